@@ -1,0 +1,3 @@
+namespace Ombrel.Engine;
+
+internal static class Placeholder;

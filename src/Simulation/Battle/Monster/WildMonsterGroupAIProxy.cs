@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.WildMonsterGroupAI;
+
+public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterGroupAIProxy))
+{
+    public override void Clear()
+    {
+    }
+}

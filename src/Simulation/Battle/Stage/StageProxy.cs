@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.Stage;
+
+public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
+{
+    public override void Clear()
+    {
+    }
+}

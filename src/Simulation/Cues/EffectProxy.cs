@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.Effect;
+
+public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
+{
+    public override void Clear()
+    {
+    }
+}

@@ -1,0 +1,5 @@
+namespace Ombrel.Kernal;
+
+public sealed class GameFacade
+{
+}

@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.Guide;
+
+public class GuideProxy(GameFacade facade) : Proxy(facade, nameof(GuideProxy))
+{
+    public override void Clear()
+    {
+    }
+}

@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.MysteryLand;
+
+public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryLandProxy))
+{
+    public override void Clear()
+    {
+    }
+}

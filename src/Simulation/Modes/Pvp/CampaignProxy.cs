@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.Campaign;
+
+public class CampaignProxy(GameFacade facade) : Proxy(facade, nameof(CampaignProxy))
+{
+    public override void Clear()
+    {
+    }
+}

@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.ClanBoss;
+
+public class ClanBossProxy(GameFacade facade) : Proxy(facade, nameof(ClanBossProxy))
+{
+    public override void Clear()
+    {
+    }
+}

@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.ClanBrawl;
+
+public class ClanBrawlProxy(GameFacade facade) : Proxy(facade, nameof(ClanBrawlProxy))
+{
+    public override void Clear()
+    {
+    }
+}

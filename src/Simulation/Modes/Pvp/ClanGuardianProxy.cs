@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.ClanGuardian;
+
+public class ClanGuardianProxy(GameFacade facade) : Proxy(facade, nameof(ClanGuardianProxy))
+{
+    public override void Clear()
+    {
+    }
+}

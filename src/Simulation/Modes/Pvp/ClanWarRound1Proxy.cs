@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.ClanWarRound1;
+
+public class ClanWarRound1Proxy(GameFacade facade) : Proxy(facade, nameof(ClanWarRound1Proxy))
+{
+    public override void Clear()
+    {
+    }
+}

@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.CommanderSealDungeon;
+
+public class CommanderSealDungeonProxy(GameFacade facade) : Proxy(facade, nameof(CommanderSealDungeonProxy))
+{
+    public override void Clear()
+    {
+    }
+}

@@ -1,0 +1,11 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace CSCommon.Gamepad;
+
+public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy))
+{
+    public override void Clear()
+    {
+    }
+}
