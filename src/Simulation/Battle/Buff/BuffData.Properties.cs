@@ -18,7 +18,7 @@ public partial class BuffData
         var infos = new PropertyInfo?[entries.Length];
         for (int i = 0; i < entries.Length; i++)
         {
-            StringUtils.Parse(entries[i], out int[]? numbers, ',');
+            int[]? numbers = RowCells.Ints(entries[i]);
             if (numbers is not { Length: 2 })
             {
                 Log.Error(label + ", 属性字段长度不对， Id: " + rowId);
@@ -46,7 +46,7 @@ public partial class BuffData
         /// <summary>Both numbers in thousandths.</summary>
         public static PropertyInfo? Parse(string? text)
         {
-            StringUtils.Parse(text, out fix[]? numbers, ',');
+            fix[]? numbers = text == null ? null : RowCells.Fixes(text);
             if (numbers is not { Length: 2 })
                 return null;
             int id = fix.FloorToInt(numbers[0]);

@@ -110,7 +110,7 @@ public partial class BuffData
         var effects = new Dictionary<int, int>();
         foreach (string entry in entries)
         {
-            StringUtils.Parse(entry, out int[]? numbers, ',');
+            int[]? numbers = RowCells.Ints(entry);
             if (numbers is { Length: >= 2 })
                 effects.TryAdd(numbers[0], numbers[1]);
         }

@@ -10,7 +10,7 @@ internal static class DamageFactors
         var factors = new Dictionary<int, fix>();
         foreach (string entry in entries)
         {
-            StringUtils.Parse(entry, out fix[]? numbers, ',');
+            fix[]? numbers = RowCells.Fixes(entry);
             if (numbers is { Length: 2 })
                 factors.TryAdd(fix.FloorToInt(numbers[0]), numbers[1]);
             else

@@ -1,5 +1,6 @@
 using CSCommon.Rogue;
 using CSCommon.Skill.Data;
+using Ombrel.Kernal;
 
 namespace CSCommon.Role.Data;
 

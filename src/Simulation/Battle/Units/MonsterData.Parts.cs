@@ -10,7 +10,7 @@ public partial class MonsterData
         var skills = new SkillInfo?[groups.Length];
         for (int i = 0; i < groups.Length; i++)
         {
-            StringUtils.Parse(groups[i], out int[]? numbers, ',');
+            int[]? numbers = RowCells.Ints(groups[i]);
             if (numbers is { Length: > 2 })
                 skills[i] = new SkillInfo { Interval = new fix2(numbers[0], numbers[1]), Skill = numbers[2..] };
             else
@@ -26,7 +26,7 @@ public partial class MonsterData
         var skills = new HpSkillInfo?[groups.Length];
         for (int i = 0; i < groups.Length; i++)
         {
-            StringUtils.Parse(groups[i], out int[]? numbers, ',');
+            int[]? numbers = RowCells.Ints(groups[i]);
             if (numbers is { Length: >= 3 })
                 skills[i] = new HpSkillInfo { Hp = numbers[0], Interval = numbers[1], Skill = numbers[2] };
         }
@@ -40,7 +40,7 @@ public partial class MonsterData
         var drops = new DropPropInfo?[groups.Length];
         for (int i = 0; i < groups.Length; i++)
         {
-            StringUtils.Parse(groups[i], out fix[]? numbers, ',');
+            fix[]? numbers = RowCells.Fixes(groups[i]);
             if (numbers is { Length: >= 2 })
                 drops[i] = new DropPropInfo
                 {

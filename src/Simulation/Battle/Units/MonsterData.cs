@@ -1,5 +1,6 @@
 using CSCommon.EquipmentDungeon.Data;
 using CSCommon.Rogue;
+using CSCommon.Skill.Data;
 using CSCommon.TowerDefence.Data;
 
 namespace CSCommon.Role.Data;
@@ -50,7 +51,7 @@ public partial class MonsterData : AnimalData, ICanSetRogueTags
     /// <summary>The most that one hit takes; below 1 for no limit.</summary>
     public fix LockDamage { get; private set; }
 
-    public BuffInfo[]? Buff { get; private set; }
+    public SkillData.BuffInfo[]? Buff { get; private set; }
     public string UIAnimationAsset { get; private set; } = "";
     public int ShadowEffectId { get; private set; }
     public int StageHpId { get; private set; }

@@ -38,16 +38,14 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
         PowerFactor.Clear();
         foreach (string[] cells in rows)
         {
-            if (!TableRow.HasCells(cells, 3, "PropertyDef"))
+            var row = new RowCells(cells);
+            var key = (Property)row.Int(0);
+            if (!IsValid(key))
                 continue;
-            StringUtils.Parse(cells[0], out int id);
-            StringUtils.Parse(cells[1], out int weight);
-            StringUtils.Parse(cells[2], out bool isPercentage);
-            if (!IsValid((Property)id))
-                continue;
-            IsPercentage[(Property)id] = isPercentage;
-            if (weight != 0)
-                SetWeight((Property)id, weight / Scale);
+            IsPercentage[key] = row.Bool(2);
+            fix weight = row.TenThousandths(1);
+            if (weight != fix.Zero)
+                SetWeight(key, weight);
         }
     }
 

@@ -6,20 +6,12 @@ public class PropertiesRecorder
     /// <summary>Amounts by unit id; whoever records makes both members first.</summary>
     protected Dictionary<uint, Dictionary<Properties.Property, fix>>? ChangedValue;
 
-    protected ObjectPool<Dictionary<Properties.Property, fix>>? PropertyPool;
-
-    protected bool IsRecording => ChangedValue != null;
+    protected Stack<Dictionary<Properties.Property, fix>>? PropertyPool;
 
     protected void StartRecording()
     {
         ChangedValue = [];
         PropertyPool = new();
-    }
-
-    protected void DropRecords()
-    {
-        ChangedValue = null;
-        PropertyPool = null;
     }
 
     public void RecordRoleProperty(uint roleId, Properties.Property key, fix amount)
@@ -28,7 +20,7 @@ public class PropertiesRecorder
             return;
         if (!ChangedValue.TryGetValue(roleId, out Dictionary<Properties.Property, fix>? amounts))
         {
-            amounts = PropertyPool.Add();
+            amounts = PropertyPool.TryPop(out Dictionary<Properties.Property, fix>? free) ? free : [];
             amounts.Clear();
             ChangedValue.Add(roleId, amounts);
         }
@@ -48,12 +40,15 @@ public class PropertiesRecorder
     public void DeleteRecordProperty(uint roleId)
     {
         if (ChangedValue != null && ChangedValue.Remove(roleId, out Dictionary<Properties.Property, fix>? amounts))
-            PropertyPool!.Remove(amounts);
+            PropertyPool!.Push(amounts);
     }
 
     public virtual void Clear()
     {
-        ChangedValue?.Clear();
-        PropertyPool?.Clear();
+        if (ChangedValue == null || PropertyPool == null)
+            return;
+        foreach (Dictionary<Properties.Property, fix> amounts in ChangedValue.Values)
+            PropertyPool.Push(amounts);
+        ChangedValue.Clear();
     }
 }

@@ -1,10 +1,10 @@
 using CSCommon.Buff.Data;
 using CSCommon.Fight;
 using CSCommon.GroupAdapter.Data;
+using CSCommon.Map;
 using CSCommon.Motion;
 using CSCommon.Rogue;
 using CSCommon.Skill.Data;
-using CSCommon.TowerDefence.Data;
 
 namespace CSCommon.Role.Data;
 

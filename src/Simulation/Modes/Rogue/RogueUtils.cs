@@ -1,3 +1,4 @@
+using System.Globalization;
 using Utilities;
 
 namespace CSCommon.Rogue;
@@ -34,7 +35,7 @@ public static class RogueUtils
         var values = new fix[pieces.Length];
         for (int i = 0; i < pieces.Length; i++)
         {
-            StringUtils.Parse(pieces[i], out float value);
+            float.TryParse(pieces[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float value); // TODO units
             values[i] = ToFix(value);
         }
         return values;
