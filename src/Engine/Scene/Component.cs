@@ -86,6 +86,9 @@ public abstract class Component : EngineObject
 
     protected virtual void OnDestroyed() { }
 
+    /// <summary>For the engine's own lists, so that nobody's override can leave them out.</summary>
+    private protected virtual void OnRunningChanged(bool running) { }
+
     internal void Start() => Guard(static c => c.OnStarted(), "its start");
 
     internal void StepFrame() => Guard(static c => c.OnFrame(), "its frame step");
@@ -107,11 +110,13 @@ public abstract class Component : EngineObject
         if (wanted)
         {
             FrameList.Register(this, kind);
+            OnRunningChanged(true);
             if (kind.HasEnabled) Guard(static c => c.OnEnabled(), "enabling");
         }
         else
         {
             FrameList.Unregister(this);
+            OnRunningChanged(false);
             if (kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
         }
     }
@@ -128,6 +133,7 @@ public abstract class Component : EngineObject
         {
             running = false;
             FrameList.Unregister(this);
+            OnRunningChanged(false);
             if (kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
         }
         StopAllRoutines();

@@ -6,6 +6,8 @@ public sealed class SceneObject : EngineObject
     private readonly List<Component> components = [];
     private bool asleep, destroying;
 
+    internal SortingGroup? SortingGroup;
+
     /// <summary>Without a parent it stands at the root of the active scene.</summary>
     public SceneObject(string name, Transform? parent = null, bool rect = false)
         : this(name, parent, rect, asleep: false) { }
