@@ -121,6 +121,8 @@ public static partial class fixMath
 
     public static fix angle2d(fix2 v) => Fix.Atan2(v.y, v.x);
 
+    public static fix angle2d(fixQuaternion q) => fixQuaternion.EulerZ(q);
+
     public static fix fsin(fix x) => Fix.FastSin(x);
     public static fix fcos(fix x) => Fix.FastCos(x);
     public static fix fatan2(fix y, fix x) => Fix.FastAtan2(y, x);

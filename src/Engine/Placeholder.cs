@@ -1,3 +1,0 @@
-namespace Ombrel.Engine;
-
-internal static class Placeholder;

@@ -1,0 +1,3 @@
+namespace Ombrel.Engine;
+
+public enum BlendMode { Alpha, Additive, Multiply, Replace }

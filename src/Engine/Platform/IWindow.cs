@@ -1,0 +1,27 @@
+namespace Ombrel.Engine;
+
+public interface IWindow
+{
+    /// <summary>In pixels, as <see cref="InputState"/> and <see cref="IGraphics"/> count them.</summary>
+    int Width { get; }
+
+    int Height { get; }
+
+    string Title { get; set; }
+
+    string Clipboard { get; set; }
+
+    bool Focused { get; }
+
+    /// <summary>The player closed the window or <see cref="Close"/> was called: the main loop ends after this frame.</summary>
+    bool Closing { get; }
+
+    event Action? Resized;
+
+    void Resize(int width, int height);
+
+    void Close();
+
+    /// <summary>Takes in what happened since the last frame.</summary>
+    void Poll();
+}

@@ -1,0 +1,45 @@
+using System.Numerics;
+
+namespace Ombrel.Engine;
+
+/// <summary>
+/// A shader with its values, shared by all that is drawn with it. Each change of material starts a new batch:
+/// values that differ from sprite to sprite belong into <see cref="Vertex.Effect"/>.
+/// </summary>
+public sealed class Material(Shader? shader = null)
+{
+    private readonly Dictionary<string, Vector4> _values = [];
+
+    public Material(Material source) : this(source.Shader)
+    {
+        Blend = source.Blend;
+        foreach (var (name, value) in source._values) _values[name] = value;
+    }
+
+    /// <summary>null is the built-in shader.</summary>
+    public Shader? Shader { get; set; } = shader;
+
+    public BlendMode Blend { get; set; }
+
+    /// <summary>Rises with each changed value.</summary>
+    public int Version { get; private set; }
+
+    internal Dictionary<string, Vector4> Values => _values;
+
+    public bool Has(string name) => _values.ContainsKey(name);
+
+    public float GetFloat(string name) => GetVector(name).X;
+
+    public Vector4 GetVector(string name) => _values.GetValueOrDefault(name);
+
+    public void SetFloat(string name, float value) => SetVector(name, new(value, 0, 0, 0));
+
+    public void SetColor(string name, Color color) => SetVector(name, new(color.R, color.G, color.B, color.A));
+
+    public void SetVector(string name, Vector4 value)
+    {
+        if (_values.TryGetValue(name, out var old) && old == value) return;
+        _values[name] = value;
+        Version++;
+    }
+}

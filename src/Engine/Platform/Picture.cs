@@ -1,0 +1,22 @@
+namespace Ombrel.Engine;
+
+/// <summary>Pixels in memory: red, green, blue, alpha, the uppermost row first.</summary>
+public sealed class Picture(int width, int height, byte[] rgba)
+{
+    public int Width { get; } = width;
+    public int Height { get; } = height;
+    public byte[] Rgba { get; } = rgba;
+
+    /// <summary>Counted from the upper left.</summary>
+    public Color this[int x, int y]
+    {
+        get
+        {
+            int at = (y * Width + x) * 4;
+            return Color.FromBytes(Rgba[at], Rgba[at + 1], Rgba[at + 2], Rgba[at + 3]);
+        }
+    }
+
+    /// <summary>Writes a PNG or, for ".jpg" and ".jpeg", a JPEG file; false and a log line when that fails.</summary>
+    public bool Save(string path) => PictureFile.Write(this, path);
+}

@@ -1,0 +1,3 @@
+namespace Ombrel.Engine;
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }

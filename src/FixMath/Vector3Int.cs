@@ -1,0 +1,1 @@
+public record struct Vector3Int(int x, int y, int z);

@@ -1,0 +1,14 @@
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
+// TODO lead: 
