@@ -47,7 +47,7 @@ public partial class TroopsProxy
         if (!keepAlive)
             _roleProxy.RoleDie(soldier, removeImmediate);
         if (troop.Soldiers.Count == 0)
-            _passiveImpact.TestTrigger(troop, soldier, PassiveImpactData.TriggerEnum.AllSoldierDead, null);
+            _passiveImpact.TestTrigger(troop, soldier, null, PassiveImpactData.TriggerEnum.AllSoldierDead);
     }
 
     public void PetDie(PetData pet, bool keepAlive, bool removeImmediate)
