@@ -1,0 +1,34 @@
+namespace Ombrel.Engine;
+
+/// <summary>
+/// One drawn frame of the whole program. The window calls it with the real seconds since the last frame, tests with
+/// any step they like.
+/// </summary>
+public static class EngineLoop
+{
+    /// <summary>What stands behind all cameras.</summary>
+    public static Color Background { get; set; } = Color.Black;
+
+    public static void Frame(float realSeconds)
+    {
+        Platform.Window.Poll();
+        Platform.Input.NextFrame();
+        Clock.Advance(realSeconds);
+        RoutineRunner.Main.BeginFrame();
+        FrameList.StepFrames();
+        RoutineRunner.Main.StepFrame();
+        FrameList.StepLateFrames();
+        Platform.Audio.Update();
+        Draw();
+        RoutineRunner.Main.StepEndOfFrame();
+        SceneManager.DestroyDoomed();
+    }
+
+    private static void Draw()
+    {
+        var graphics = Platform.Graphics;
+        graphics.BeginFrame(Background);
+        WorldPainter.DrawCameras(graphics);
+        graphics.EndFrame();
+    }
+}

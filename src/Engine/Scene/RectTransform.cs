@@ -1,0 +1,154 @@
+using System.Numerics;
+
+namespace Ombrel.Engine;
+
+/// <summary>
+/// A rectangle placed by its parent's rectangle: anchors from 0 to 1 inside the parent, the pivot from 0 to 1 inside
+/// the rectangle itself. Without a parent rectangle the size is the size delta.
+/// </summary>
+public sealed class RectTransform : Transform
+{
+    private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f);
+    private Vector2 anchoredPosition, sizeDelta = new(100f);
+    private Vector2 size;
+    private float depth;
+    private bool rectDirty = true;
+
+    public Vector2 AnchorMin
+    {
+        get => anchorMin;
+        set => Set(ref anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => anchorMax;
+        set => Set(ref anchorMax, value);
+    }
+
+    public Vector2 Pivot
+    {
+        get => pivot;
+        set => Set(ref pivot, value);
+    }
+
+    /// <summary>How much larger than the distance of its anchors the rectangle is.</summary>
+    public Vector2 SizeDelta
+    {
+        get => sizeDelta;
+        set => Set(ref sizeDelta, value);
+    }
+
+    /// <summary>The pivot, seen from its place between the anchors.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get => anchoredPosition;
+        set => Set(ref anchoredPosition, value);
+    }
+
+    public Vector3 AnchoredPosition3D
+    {
+        get => new(anchoredPosition, depth);
+        set
+        {
+            depth = value.Z;
+            anchoredPosition = new(value.X, value.Y);
+            MarkRectChanged();
+        }
+    }
+
+    /// <summary>The lower left corner, seen from the lower left anchor.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchoredPosition - sizeDelta * pivot;
+        set
+        {
+            Vector2 change = value - OffsetMin;
+            sizeDelta -= change;
+            anchoredPosition += change * (Vector2.One - pivot);
+            MarkRectChanged();
+        }
+    }
+
+    /// <summary>The upper right corner, seen from the upper right anchor.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
+        set
+        {
+            Vector2 change = value - OffsetMax;
+            sizeDelta += change;
+            anchoredPosition += change * pivot;
+            MarkRectChanged();
+        }
+    }
+
+    /// <summary>The rectangle around its own pivot.</summary>
+    public Rect Rect
+    {
+        get
+        {
+            Arrange();
+            return new(-size * pivot, size);
+        }
+    }
+
+    /// <summary>Keeps the anchors and makes the rectangle this wide (axis 0) or high (axis 1).</summary>
+    public void SetSize(int axis, float value)
+    {
+        Vector2 delta = sizeDelta;
+        delta[axis] = value - ParentSize[axis] * (anchorMax[axis] - anchorMin[axis]);
+        SizeDelta = delta;
+    }
+
+    /// <summary>Corners in the world: bottom left, top left, top right, bottom right.</summary>
+    public void GetWorldCorners(Span<Vector3> corners)
+    {
+        Rect rect = Rect;
+        ref readonly var matrix = ref LocalToWorld;
+        corners[0] = Vector3.Transform(new Vector3(rect.XMin, rect.YMin, 0), matrix);
+        corners[1] = Vector3.Transform(new Vector3(rect.XMin, rect.YMax, 0), matrix);
+        corners[2] = Vector3.Transform(new Vector3(rect.XMax, rect.YMax, 0), matrix);
+        corners[3] = Vector3.Transform(new Vector3(rect.XMax, rect.YMin, 0), matrix);
+    }
+
+    private protected override void Arrange()
+    {
+        if (!rectDirty) return;
+        Rect outer = (Parent as RectTransform)?.Rect ?? default;
+        size = outer.Size * (anchorMax - anchorMin) + sizeDelta;
+        SetArrangedPosition(new(AnchorPoint(outer) + anchoredPosition, depth));
+        rectDirty = false;
+    }
+
+    private protected override void OnLocalPositionSet(Vector3 position)
+    {
+        Rect outer = (Parent as RectTransform)?.Rect ?? default;
+        anchoredPosition = new Vector2(position.X, position.Y) - AnchorPoint(outer);
+        depth = position.Z;
+    }
+
+    private protected override void OnParentChanged() => MarkRectChanged();
+
+    private Vector2 ParentSize => (Parent as RectTransform)?.Rect.Size ?? Vector2.Zero;
+
+    private Vector2 AnchorPoint(Rect outer) =>
+        outer.Min + outer.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+        field = value;
+        MarkRectChanged();
+    }
+
+    /// <summary>Below a dirty rectangle every rectangle is dirty, so the walk ends at the first dirty one.</summary>
+    private void MarkRectChanged()
+    {
+        MarkMoved();
+        if (rectDirty) return;
+        rectDirty = true;
+        foreach (var child in Children)
+            if (child is RectTransform rect) rect.MarkRectChanged();
+    }
+}

@@ -1,0 +1,66 @@
+namespace Ombrel.Engine;
+
+/// <summary>The scenes of the program. New objects belong to the active one.</summary>
+public static class SceneManager
+{
+    private static readonly List<Scene> Scenes = [new("Main")];
+    private static readonly List<(EngineObject Thing, float Due)> Doomed = [];
+
+    public static Scene ActiveScene { get; private set; } = Scenes[0];
+
+    /// <summary>Holds the objects that outlive every scene change.</summary>
+    public static Scene Lasting { get; private set; } = new("Lasting");
+
+    internal static IEnumerable<Scene> AllScenes => Scenes.Append(Lasting);
+
+    /// <summary>The object and everything below it survives scene changes.</summary>
+    public static void KeepAcrossScenes(SceneObject root)
+    {
+        root.Transform.SetParent(null);
+        if (root.Scene == Lasting) return;
+        root.Scene.RootTransforms.Remove(root.Transform);
+        Lasting.AddRoot(root.Transform);
+    }
+
+    public static Scene? Find(string name) => Scenes.Find(scene => scene.Name == name);
+
+    public static void SetActive(Scene scene) => ActiveScene = scene;
+
+    /// <summary>An empty scene beside the others.</summary>
+    public static Scene Create(string name)
+    {
+        var scene = new Scene(name);
+        Scenes.Add(scene);
+        return scene;
+    }
+
+    /// <summary>Destroys everything and starts with one empty scene, as a fresh process does.</summary>
+    public static void Reset()
+    {
+        RoutineRunner.Main.StopAll();
+        foreach (var scene in Scenes.ToArray()) scene.Unload();
+        Lasting.Unload();
+        Lasting = new("Lasting");
+        Scenes.Clear();
+        Doomed.Clear();
+        ActiveScene = Create("Main");
+    }
+
+    internal static void DestroyLater(EngineObject thing, float seconds)
+    {
+        if (thing.Alive()) Doomed.Add((thing, Clock.Time + seconds));
+    }
+
+    internal static void DestroyDoomed()
+    {
+        for (int i = 0; i < Doomed.Count; i++)
+        {
+            var (thing, due) = Doomed[i];
+            if (due > Clock.Time) continue;
+            Doomed[i] = (thing, float.NegativeInfinity);
+            if (thing is SceneObject sceneObject) sceneObject.DestroyNow();
+            else if (thing is Component component && component.Alive()) component.SceneObject.Remove(component);
+        }
+        Doomed.RemoveAll(static entry => float.IsNegativeInfinity(entry.Due));
+    }
+}

@@ -1,0 +1,250 @@
+namespace Ombrel.Engine;
+
+/// <summary>A node of the scene tree: a name, a place and components.</summary>
+public sealed class SceneObject : EngineObject
+{
+    private readonly List<Component> components = [];
+    private bool asleep, destroying;
+
+    internal SortingGroup? SortingGroup;
+
+    /// <summary>Without a parent it stands at the root of the active scene.</summary>
+    public SceneObject(string name, Transform? parent = null, bool rect = false)
+        : this(name, parent, rect, asleep: false) { }
+
+    /// <summary>An object made asleep counts as inactive until <see cref="WakeUp"/>: its components can be filled first.</summary>
+    internal SceneObject(string name, Transform? parent, bool rect, bool asleep)
+    {
+        Name = name;
+        this.asleep = asleep;
+        Scene = parent?.SceneObject.Scene ?? SceneManager.ActiveScene;
+        Transform = rect ? new RectTransform() : new Transform();
+        Transform.SceneObject = this;
+        components.Add(Transform);
+        if (parent != null) Transform.SetParent(parent, keepWorldPlacement: false);
+        else Scene.AddRoot(Transform);
+        RefreshActive();
+    }
+
+    public string Name { get; set; }
+
+    public string Tag { get; set; } = "";
+
+    /// <summary>0 to 31; children do not follow.</summary>
+    public int Layer { get; set; }
+
+    public Scene Scene { get; private set; }
+
+    public Transform Transform { get; private set; }
+
+    public RectTransform? RectTransform => Transform as RectTransform;
+
+    /// <summary>Its own switch; it is only seen when all its parents are on too.</summary>
+    public bool ActiveSelf { get; private set; } = true;
+
+    public bool ActiveInHierarchy { get; private set; }
+
+    public IReadOnlyList<Component> Components => components;
+
+    /// <summary>The absolute path, by which <see cref="Find"/> finds it again.</summary>
+    public string Path => Transform.Parent == null ? "/" + Name : $"{Transform.Parent.SceneObject.Path}/{Name}";
+
+    /// <summary>By absolute path ("/Scene/Units") or by name, in all scenes, inactive objects too.</summary>
+    public static SceneObject? Find(string path)
+    {
+        foreach (var scene in SceneManager.AllScenes)
+            if (scene.Find(path) is { } found) return found;
+        return null;
+    }
+
+    public static SceneObject? FindWithTag(string tag)
+    {
+        foreach (var scene in SceneManager.AllScenes)
+            foreach (var root in scene.RootTransforms)
+                if (FindWithTag(root, tag) is { } found) return found;
+        return null;
+    }
+
+    public void SetActive(bool active)
+    {
+        if (ActiveSelf == active || IsDestroyed) return;
+        ActiveSelf = active;
+        RefreshActive();
+    }
+
+    public T AddComponent<T>() where T : Component, new() => (T)Add(new T());
+
+    /// <summary>The type needs a constructor without arguments.</summary>
+    public Component AddComponent(Type type) => Add((Component)Activator.CreateInstance(type)!);
+
+    /// <summary>The first component that is a <typeparamref name="T"/>, which may be an interface too.</summary>
+    public T? GetComponent<T>() where T : class
+    {
+        foreach (var component in components)
+            if (component is T found && component.Alive()) return found;
+        return null;
+    }
+
+    public Component? GetComponent(Type type)
+    {
+        foreach (var component in components)
+            if (type.IsInstanceOfType(component) && component.Alive()) return component;
+        return null;
+    }
+
+    public T GetOrAddComponent<T>() where T : Component, new() => GetComponent<T>() ?? AddComponent<T>();
+
+    /// <summary>On this object or the nearest one above it.</summary>
+    public T? GetComponentInParent<T>() where T : class
+    {
+        for (var node = Transform; node != null; node = node.Parent)
+            if (node.SceneObject.GetComponent<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>On this object or below it, depth first.</summary>
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return null;
+        if (GetComponent<T>() is { } own) return own;
+        foreach (var child in Transform.Children)
+            if (child.SceneObject.GetComponentInChildren<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
+    /// <summary>Adds all components on this object and below it to the list, depth first.</summary>
+    public void GetComponentsInChildren<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return;
+        foreach (var component in components)
+            if (component is T match && component.Alive()) found.Add(match);
+        foreach (var child in Transform.Children)
+            child.SceneObject.GetComponentsInChildren(found, includeInactive);
+    }
+
+    public List<T> GetComponentsInChildren<T>(bool includeInactive = false) where T : class
+    {
+        var found = new List<T>();
+        GetComponentsInChildren(found, includeInactive);
+        return found;
+    }
+
+    /// <summary>Sets the layer of this object and of everything below it.</summary>
+    public void SetLayerOfTree(int layer)
+    {
+        Layer = layer;
+        foreach (var child in Transform.Children) child.SceneObject.SetLayerOfTree(layer);
+    }
+
+    /// <summary>At the end of the frame, or so many seconds of game time later.</summary>
+    public void Destroy(float seconds = 0f) => SceneManager.DestroyLater(this, seconds);
+
+    /// <summary>At once, with everything below it.</summary>
+    public void DestroyNow()
+    {
+        if (IsDestroyed || destroying) return;
+        BeginDestroying();
+        Transform.Detach();
+        EndDestroying();
+    }
+
+    internal void Remove(Component component)
+    {
+        if (component is Transform)
+        {
+            Log.Error($"{Path} cannot lose its transform");
+            return;
+        }
+        component.DestroyNow();
+        components.Remove(component);
+    }
+
+    internal void WakeUp()
+    {
+        asleep = false;
+        RefreshActive();
+    }
+
+    internal void MoveToScene(Scene scene)
+    {
+        if (Scene == scene) return;
+        Scene = scene;
+        foreach (var child in Transform.Children) child.SceneObject.MoveToScene(scene);
+    }
+
+    internal void RefreshActive()
+    {
+        if (IsDestroyed || destroying) return;
+        bool active = ActiveSelf && !asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
+        if (active == ActiveInHierarchy) return;
+        MarkActive(active);
+        DeliverActive();
+    }
+
+    private Component Add(Component component)
+    {
+        component.SceneObject = this;
+        if (component is Transform transform)
+        {
+            if (component.GetType() == Transform.GetType() || component.GetType() == typeof(Transform)) return Transform;
+            var old = Transform;
+            transform.TakeOver(old);
+            Transform = transform;
+            components[0] = transform;
+            old.DestroyNow();
+        }
+        else
+        {
+            components.Add(component);
+        }
+        component.Refresh();
+        return component;
+    }
+
+    private void MarkActive(bool active)
+    {
+        ActiveInHierarchy = active;
+        foreach (var child in Transform.Children)
+        {
+            var below = child.SceneObject;
+            bool belowActive = active && below.ActiveSelf && !below.asleep;
+            if (below.ActiveInHierarchy != belowActive) below.MarkActive(belowActive);
+        }
+    }
+
+    /// <summary>Callbacks may change the tree while this walks it: each component only follows the state it finds.</summary>
+    private void DeliverActive()
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            components[i].Refresh();
+            if (!ActiveInHierarchy && i < components.Count) components[i].OnObjectInactive();
+        }
+        var children = Transform.Children;
+        for (int i = 0; i < children.Count; i++) children[i].SceneObject.DeliverActive();
+    }
+
+    private void BeginDestroying()
+    {
+        destroying = true;
+        for (int i = 0; i < components.Count; i++) components[i].DestroyNow();
+        var children = Transform.Children;
+        for (int i = 0; i < children.Count; i++)
+            if (!children[i].SceneObject.destroying) children[i].SceneObject.BeginDestroying();
+    }
+
+    private void EndDestroying()
+    {
+        IsDestroyed = true;
+        ActiveInHierarchy = false;
+        foreach (var child in Transform.Children) child.SceneObject.EndDestroying();
+    }
+
+    private static SceneObject? FindWithTag(Transform node, string tag)
+    {
+        if (node.SceneObject.Tag == tag) return node.SceneObject;
+        foreach (var child in node.Children)
+            if (FindWithTag(child, tag) is { } found) return found;
+        return null;
+    }
+}

@@ -1,0 +1,8 @@
+namespace CSCommon.Motion;
+
+public interface ICollider : IMovable, IBounds
+{
+    fix ColliderRadius { get; }
+
+    bool DisabledCollision { get; }
+}

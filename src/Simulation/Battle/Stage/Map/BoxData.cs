@@ -1,0 +1,6 @@
+namespace CSCommon.Map;
+
+public struct BoxData(GroundBox box)
+{
+    public GroundBox Box = box;
+}

@@ -1,0 +1,97 @@
+using System.Numerics;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Engine;
+
+public sealed class WorldTests : IDisposable
+{
+    private readonly HeadlessGraphics graphics;
+    private readonly Camera camera;
+
+    public WorldTests()
+    {
+        Clock.Reset();
+        SceneManager.Reset();
+        Platform.UseHeadless(540, 960);
+        graphics = (HeadlessGraphics)Platform.Graphics;
+        graphics.Recording = true;
+        camera = MakeCamera();
+    }
+
+    public void Dispose()
+    {
+        SceneManager.Reset();
+        Platform.UseHeadless();
+    }
+
+    /// <summary>As in battle: x to the right, z up the screen, looking down.</summary>
+    private static Camera MakeCamera()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        camera.Transform.Position = new(10, 50, 20);
+        camera.Transform.EulerAngles = new(90, 0, 0);
+        camera.OrthographicSize = 4.8f;
+        return camera;
+    }
+
+    private SpriteRenderer MakeSprite(string name, Vector3 position, int order = 0)
+    {
+        var sprite = new SceneObject(name).AddComponent<SpriteRenderer>();
+        sprite.Sprite = new(graphics.CreateTexture(name, 100, 50, new byte[100 * 50 * 4]));
+        sprite.Transform.Position = position;
+        sprite.Transform.EulerAngles = new(90, 0, 0);
+        sprite.SortingOrder = order;
+        return sprite;
+    }
+
+    private string[] DrawnNames()
+    {
+        EngineLoop.Frame(0.02f);
+        return graphics.Draws.Select(draw => draw.Texture.Name).ToArray();
+    }
+
+    [Fact]
+    public void TheBattleCameraShowsXToTheRightAndZUp()
+    {
+        var screen = camera.WorldToScreenPoint(new(11, 3, 22));
+        AssertNear(new(270 + 100, 480 + 200, 47), screen);
+        AssertNear(new(11, 3, 22), camera.ScreenToWorldPoint(screen));
+        AssertNear(new(0.5f, 0.5f, 50), camera.WorldToViewportPoint(new(10, 0, 20)));
+
+        MakeSprite("s", new(11, 0, 22));
+        EngineLoop.Frame(0.02f);
+        var corners = graphics.Draws[0].Corners;
+        AssertNear(new(370 - 50, 680 - 25, 0), new(corners[0].Position, 0));
+        AssertNear(new(370 + 50, 680 + 25, 0), new(corners[2].Position, 0));
+    }
+
+    [Fact]
+    public void DrawnByLayerOrderDistanceAndAge()
+    {
+        MakeSprite("ordered", new(10, 0, 20), order: 1);
+        MakeSprite("near", new(10, 5, 20));
+        MakeSprite("far", new(10, 1, 20));
+        MakeSprite("far, younger", new(10, 1, 20));
+        MakeSprite("ui", new(10, 0, 20), order: -5).SortingLayerName = "UI";
+        MakeSprite("elsewhere", new(90, 0, 20));
+        MakeSprite("hidden", new(10, 0, 20)).SceneObject.Layer = Layers.Invisible;
+        camera.CullingMask = 1;
+        Assert.Equal(["far", "far, younger", "near", "ordered", "ui"], DrawnNames());
+    }
+
+    [Fact]
+    public void AGroupIsDrawnAsOneItem()
+    {
+        var unit = new SceneObject("unit");
+        unit.Transform.Position = new(10, 2, 20);
+        unit.AddComponent<SortingGroup>();
+        foreach (var (name, y, order) in new[] { ("weapon", 0f, 1), ("body", 9f, 0) })
+            MakeSprite(name, new(10, y, 20), order).Transform.SetParent(unit.Transform);
+        MakeSprite("behind", new(10, 1, 20));
+        MakeSprite("before", new(10, 3, 20));
+        Assert.Equal(["behind", "body", "weapon", "before"], DrawnNames());
+    }
+
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True((expected - actual).Length() < 1e-2f, $"expected {expected}, got {actual}");
+}
