@@ -33,6 +33,9 @@ public sealed class TemplateTests : IDisposable
 
     private void Write(string name, string text) => File.WriteAllText(Path.Combine(folder, name), text);
 
+    private void WritePicture(string name, int width, int height) =>
+        Assert.True(new Picture(width, height, new byte[width * height * 4]).Save(Path.Combine(folder, name)));
+
     private sealed class Body : Component
     {
         [Stored] private readonly Transform _foot = null!;
@@ -70,7 +73,7 @@ public sealed class TemplateTests : IDisposable
     public void ATemplateFillsPrivateFieldsAndReferencesBeforeAnythingWakes()
     {
         Write("Archer.prefab", Archer);
-        Write("Archer.png", "");
+        WritePicture("Archer.png", 20, 20);
         var template = Content.Load<ObjectTemplate>("Assets/Res/Archer.prefab")!;
         var parent = new SceneObject("parent").Transform;
         parent.Position = new(10, 0, 0);
@@ -125,8 +128,7 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void SheetsAreCutFromTheUpperLeft()
     {
-        var texture = Platform.Graphics.CreateTexture("t", 100, 50, new byte[100 * 50 * 4]);
-        Content.AddReader(address => address.EndsWith("Sheet.png") ? texture : null);
+        WritePicture("Sheet.png", 100, 50);
         Write("Bow.sheet", """
             { "texture": "Sheet.png", "pivot": [0.5, 0], "grid": { "size": [20, 25], "names": ["a", "b", "c", "d", "e", "f"] },
               "sprites": { "wide": [0, 10, 100, 20], "own": { "rect": [0, 0, 10, 10], "pivot": [1, 1] } } }
