@@ -21,6 +21,7 @@ public static class EngineLoop
         RoutineRunner.Main.BeginFrame();
         FrameList.StepFrames();
         RoutineRunner.Main.StepFrame();
+        FrameList.StepAnimations();
         FrameList.StepLateFrames();
         Platform.Audio.Update();
         Draw();
