@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Troops.Data;
 using Utilities;
@@ -47,3 +49,13 @@ public partial class TroopsAIManager
         _listPool.Reset();
     }
 }
+#else
+namespace CSCommon.TroopsAI.Data;
+
+public partial class TroopsAIManager
+{
+    private void ClearTargets()
+    {
+    }
+}
+#endif

@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Troops.Data;
 
@@ -57,3 +59,4 @@ public class ChasingTroopHandler(TroopsProxy troopsProxy)
         return reach * reach;
     }
 }
+#endif

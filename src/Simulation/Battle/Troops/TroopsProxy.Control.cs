@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 using Protocol;
@@ -126,3 +128,4 @@ public partial class TroopsProxy
         troop.OnlineState = state;
     }
 }
+#endif

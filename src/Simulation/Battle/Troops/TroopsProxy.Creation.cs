@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Rogue;
 using CSCommon.TowerDefence.Data;
@@ -227,3 +229,4 @@ public partial class TroopsProxy
         role.Attribute.DecDamage += stage.DecDamage;
     }
 }
+#endif

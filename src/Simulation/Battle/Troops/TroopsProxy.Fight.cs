@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using Client.Common;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
@@ -253,3 +255,4 @@ public partial class TroopsProxy
 
     public void StopChasing(TroopData troop) => _chasingTroopHandler.StopChasing(troop);
 }
+#endif

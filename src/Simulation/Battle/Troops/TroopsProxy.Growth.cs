@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.SeasonStage.Data;
 using CSCommon.Troops.Data;
@@ -92,3 +94,4 @@ public partial class TroopsProxy
         return (0, 0);
     }
 }
+#endif

@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 
@@ -196,3 +198,4 @@ public partial class TroopsProxy
             RemoveAliveTroop(_manager.Troops[i]);
     }
 }
+#endif

@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Utilities;
@@ -219,3 +221,13 @@ public class GridManager
         }
     }
 }
+#else
+namespace CSCommon.GroupAdapter.Data;
+
+public class GridManager
+{
+    public void UpdateInfoInGrid(CSCommon.Role.Data.RoleData role)
+    {
+    }
+}
+#endif

@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Utilities;
@@ -162,3 +164,4 @@ public class GroupAdapterManager
         return reach * reach >= sqrDistance;
     }
 }
+#endif

@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 
 namespace CSCommon.GroupAdapter.Data;
@@ -85,3 +87,4 @@ public partial class GroupAdapterProxy
             || role.IsWaitingBorn || role.IsConfusion || role.IsImmobility || role.IsPublicCd || role.IsTaunt;
     }
 }
+#endif

@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Motion;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
@@ -152,3 +154,4 @@ public partial class GroupAdapterProxy
         return true;
     }
 }
+#endif

@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Role.Data;
 using Utilities;
 
@@ -58,3 +60,12 @@ public class TroopLevelData
         }
     }
 }
+#else
+namespace CSCommon.Troops.Data;
+
+public class TroopLevelData
+{
+    public int Level { get; }
+    public int UpgradeExp { get; }
+}
+#endif

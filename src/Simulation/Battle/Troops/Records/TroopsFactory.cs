@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using Utilities;
 
 namespace CSCommon.Troops.Data;
@@ -79,3 +81,4 @@ public class TroopsFactory
         }
     }
 }
+#endif

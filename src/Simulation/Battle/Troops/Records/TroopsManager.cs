@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 
@@ -174,3 +176,4 @@ public class TroopsManager
         role.Group = troop;
     }
 }
+#endif

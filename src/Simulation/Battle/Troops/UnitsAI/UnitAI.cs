@@ -1,3 +1,5 @@
+// TODO troops
+#if KERNEL
 using CSCommon.Motion;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
@@ -239,3 +241,4 @@ public class UnitAI
         _roleProxy!.DispatchEvent(MEventType.SyncRoleRotation, role);
     }
 }
+#endif
