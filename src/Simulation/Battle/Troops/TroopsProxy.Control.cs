@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 using Protocol;
@@ -128,4 +126,3 @@ public partial class TroopsProxy
         troop.OnlineState = state;
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using Client.Common;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
@@ -255,4 +253,3 @@ public partial class TroopsProxy
 
     public void StopChasing(TroopData troop) => _chasingTroopHandler.StopChasing(troop);
 }
-#endif

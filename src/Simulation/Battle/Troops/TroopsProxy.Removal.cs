@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 
@@ -198,4 +196,3 @@ public partial class TroopsProxy
             RemoveAliveTroop(_manager.Troops[i]);
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using Utilities;
 
@@ -60,12 +58,3 @@ public class TroopLevelData
         }
     }
 }
-#else
-namespace CSCommon.Troops.Data;
-
-public class TroopLevelData
-{
-    public int Level { get; }
-    public int UpgradeExp { get; }
-}
-#endif

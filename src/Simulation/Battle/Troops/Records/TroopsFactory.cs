@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using Utilities;
 
 namespace CSCommon.Troops.Data;
@@ -81,4 +79,3 @@ public class TroopsFactory
         }
     }
 }
-#endif

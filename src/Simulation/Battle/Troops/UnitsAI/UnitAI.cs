@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Motion;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
@@ -241,4 +239,3 @@ public class UnitAI
         _roleProxy!.DispatchEvent(MEventType.SyncRoleRotation, role);
     }
 }
-#endif
