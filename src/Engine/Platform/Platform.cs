@@ -41,6 +41,7 @@ public static class Platform
         Text = new TextRasterizer(graphics, SystemFonts.All);
         _close = () =>
         {
+            DevPanels.Close();
             (Audio as IDisposable)?.Dispose();
             graphics.Free();
             window.Dispose();

@@ -53,6 +53,15 @@ internal sealed class RaylibWindow : IWindow, IDisposable
         set => Raylib.SetClipboardText(value);
     }
 
+    public (int Width, int Height) ScreenSize
+    {
+        get
+        {
+            int monitor = Raylib.GetCurrentMonitor();
+            return (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        }
+    }
+
     public void Resize(int width, int height) => Raylib.SetWindowSize(width, height);
 
     public void Close() => Closing = true;
@@ -69,7 +78,6 @@ internal sealed class RaylibWindow : IWindow, IDisposable
         FeedMouse();
         FeedKeys();
         FeedTouches();
-        _input.NextFrame();
     }
 
     private static void SetFrameRate(int wanted)
@@ -83,15 +91,22 @@ internal sealed class RaylibWindow : IWindow, IDisposable
     private void FeedMouse()
     {
         _input.FeedMouse(Upward(Raylib.GetMousePosition()));
-        _input.FeedWheel(Raylib.GetMouseWheelMoveV());
-        for (int button = 0; button < 3; button++) _input.FeedButton(button, Raylib.IsMouseButtonDown((MouseButton)button));
+        bool taken = DevPanels.WantsMouse;
+        if (!taken) _input.FeedWheel(Raylib.GetMouseWheelMoveV());
+        for (int button = 0; button < 3; button++)
+        {
+            bool down = Raylib.IsMouseButtonDown((MouseButton)button);
+            if (!taken || !down) _input.FeedButton(button, down);
+        }
     }
 
     private void FeedKeys()
     {
+        bool taken = DevPanels.WantsKeys;
         // the queue also holds keys that were pressed and released within the frame
         for (int key; (key = Raylib.GetKeyPressed()) != 0;)
         {
+            if (taken) continue;
             _input.FeedKey((Key)key, true);
             _keysDown.Add(key);
         }
@@ -103,7 +118,12 @@ internal sealed class RaylibWindow : IWindow, IDisposable
             _keysDown.Remove(key);
         }
         for (int rune; (rune = Raylib.GetCharPressed()) != 0;)
-            if (System.Text.Rune.IsValid(rune)) _input.FeedText(char.ConvertFromUtf32(rune));
+        {
+            if (!System.Text.Rune.IsValid(rune)) continue;
+            string text = char.ConvertFromUtf32(rune);
+            DevPanels.Type(text);
+            if (!taken) _input.FeedText(text);
+        }
     }
 
     private void FeedTouches()
