@@ -1,3 +1,4 @@
+using CSCommon.GroupAdapter.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,14 @@ namespace CSCommon.SafeArea;
 
 public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaProxy))
 {
+    public void AddGroup(GroupData group)
+    {
+    }
+
+    public void RemoveGroup(GroupData group)
+    {
+    }
+
     public override void Clear()
     {
     }
