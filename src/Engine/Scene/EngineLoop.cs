@@ -22,6 +22,7 @@ public static class EngineLoop
         FrameList.StepFrames();
         RoutineRunner.Main.StepFrame();
         FrameList.StepAnimations();
+        Tweens.Step();
         FrameList.StepLateFrames();
         Platform.Audio.Update();
         Draw();
