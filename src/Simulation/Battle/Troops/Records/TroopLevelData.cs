@@ -1,5 +1,4 @@
 using CSCommon.Role.Data;
-using Utilities;
 
 namespace CSCommon.Troops.Data;
 
@@ -45,8 +44,7 @@ public class TroopLevelData
 
         public GrowthFactor(string cell, int level)
         {
-            StringUtils.Parse(cell, out fix[]? values, ',');
-            if (values is not { Length: >= 4 })
+            if (RowCells.Fixes(cell) is not { Length: >= 4 } values)
             {
                 Log.Error($"TroopLevel: level {level} needs four growth factors, has \"{cell}\"");
                 return;
