@@ -59,6 +59,7 @@ public static class SceneManager
     public static void Reset()
     {
         RoutineRunner.Main.StopAll();
+        Tweens.KillAll();
         foreach (var scene in Scenes.ToArray()) scene.Unload();
         Lasting.Unload();
         Lasting = new("Lasting");
