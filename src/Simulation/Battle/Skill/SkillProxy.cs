@@ -1,3 +1,5 @@
+using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +7,24 @@ namespace CSCommon.Skill;
 
 public class SkillProxy(GameFacade facade) : Proxy(facade, nameof(SkillProxy))
 {
+    // TODO fights
+    public void AddAttackForSoldier(SoldierData soldier)
+    {
+    }
+
+    public void AddAttackForTowerDefenceSoldier(SoldierData soldier)
+    {
+    }
+
+    /// <param name="slotIndex">-1 for every slot.</param>
+    public void RemoveSkill(TroopData troop, int slotIndex)
+    {
+    }
+
+    public void UseSkill(TroopData? troop, int slotIndex, bool checkDistance)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,5 +1,6 @@
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
+using CSCommon.TroopsAI.Data;
 using Protocol;
 
 namespace CSCommon.Troops;
