@@ -17,6 +17,10 @@ public class FightCalculator
     {
     }
 
+    public void TakeHeal(RoleData target, fix hp, RoleData? attacker, bool forceShowText)
+    {
+    }
+
     /// <summary>A unit that a search found, and its squared distance.</summary>
     public class NearestRole
     {

@@ -1,4 +1,5 @@
 using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -22,6 +23,18 @@ public class SkillProxy(GameFacade facade) : Proxy(facade, nameof(SkillProxy))
     }
 
     public void UseSkill(TroopData? troop, int slotIndex, bool checkDistance)
+    {
+    }
+
+    public SkillManager Manager { get; } = new();
+
+    public void AddAnger(HeroData hero, fix amount, bool fromWine)
+    {
+    }
+
+    public List<SkillData> GetSkills(RoleData role) => [];
+
+    public void SetSkillElapsed(RoleData role, SkillData skill, fix share)
     {
     }
 
