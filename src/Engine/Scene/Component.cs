@@ -11,6 +11,7 @@ public abstract class Component : EngineObject
     private readonly ComponentKind kind;
     private List<Routine>? routines;
     private bool enabled = true, created, running;
+    private string? lastFailure;
 
     internal bool Started;
     internal int StartSlot = -1, FrameSlot = -1, LateSlot = -1, AnimationSlot = -1;
@@ -167,6 +168,10 @@ public abstract class Component : EngineObject
         }
         catch (Exception error)
         {
+            // the same failure in every frame would bury everything else
+            string failure = what + error.Message;
+            if (failure == lastFailure) return;
+            lastFailure = failure;
             Log.Error($"{GetType().Name} on {SceneObject.Path} failed in {what}: {error}");
         }
     }
