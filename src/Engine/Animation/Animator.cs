@@ -5,7 +5,7 @@ public sealed class Animator : Component
 {
     private readonly Dictionary<AnimationClip, TrackPlayer[]> players = [];
     private TrackPlayer[] current = [];
-    private bool startsAnew = true;
+    private bool startsAnew = true, loops;
     private float time;
     private int plays;
 
@@ -19,6 +19,9 @@ public sealed class Animator : Component
     [Stored] public bool Unscaled { get; set; }
 
     public event Action<AnimationEvent>? Happened;
+
+    /// <summary>The clip came to its end; for one that loops, each time.</summary>
+    public event Action<AnimationClip>? Ended;
 
     public AnimationClip? Clip { get; private set; }
 
@@ -38,16 +41,17 @@ public sealed class Animator : Component
     }
 
     /// <summary>Shows the state at this moment at once and goes on from there; false when there is no such state.</summary>
-    public bool Play(string name, float normalizedTime = 0f)
+    /// <param name="loop">Overrules the clip.</param>
+    public bool Play(string name, float normalizedTime = 0f, bool? loop = null)
     {
         if (FindClip(name) is not { } clip) return false;
-        Play(clip, normalizedTime);
+        Play(clip, normalizedTime, loop);
         return true;
     }
 
-    public void Play(AnimationClip clip, float normalizedTime = 0f)
+    public void Play(AnimationClip clip, float normalizedTime = 0f, bool? loop = null)
     {
-        Clip = clip;
+        (Clip, loops) = (clip, loop ?? clip.Loop);
         time = normalizedTime * clip.Length;
         startsAnew = false;
         plays++;
@@ -61,9 +65,11 @@ public sealed class Animator : Component
     {
         if (Clip == null || seconds == 0f) return;
         float before = time;
+        int play = plays;
         time = Math.Max(0f, time + seconds);
         Show();
         Report(before, time);
+        if (play == plays && EndsPassed(time) > EndsPassed(before)) Ended?.Invoke(Clip);
     }
 
     /// <summary>Looks for the animated objects again, after some were added or replaced.</summary>
@@ -91,10 +97,13 @@ public sealed class Animator : Component
         return bound.ToArray();
     }
 
+    private int EndsPassed(float moment) =>
+        Clip!.Length <= 0f ? 1 : loops ? (int)(moment / Clip.Length) : moment >= Clip.Length ? 1 : 0;
+
     private void Show()
     {
         float length = Clip!.Length;
-        float shown = time < length || length <= 0f ? time : Clip.Loop ? time % length : length;
+        float shown = time < length || length <= 0f ? time : loops ? time % length : length;
         foreach (var player in current) player.Apply(shown);
     }
 
@@ -103,7 +112,7 @@ public sealed class Animator : Component
     {
         var clip = Clip!;
         if (clip.Events.Count == 0) return;
-        int play = plays, loop = clip.Loop && clip.Length > 0f ? (int)(Math.Max(after, 0f) / clip.Length) : 0;
+        int play = plays, loop = loops && clip.Length > 0f ? (int)(Math.Max(after, 0f) / clip.Length) : 0;
         for (float start = loop * clip.Length; start <= until; start += clip.Length)
         {
             for (int i = 0; i < clip.Events.Count; i++)
@@ -113,7 +122,7 @@ public sealed class Animator : Component
                 Report(clip.Events[i]);
                 if (play != plays || !this.Alive()) return;
             }
-            if (!clip.Loop || clip.Length <= 0f) return;
+            if (!loops || clip.Length <= 0f) return;
         }
     }
 

@@ -57,6 +57,18 @@ public abstract class Component : EngineObject
         return routine;
     }
 
+    /// <summary>After so many seconds of game time, unless the object is gone or inactive by then.</summary>
+    public Routine? CallLater(float seconds, Action call)
+    {
+        return StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(seconds);
+            call();
+        }
+    }
+
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
     public void StopAllRoutines()

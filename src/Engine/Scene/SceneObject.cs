@@ -10,14 +10,14 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>Without a parent it stands at the root of the active scene.</summary>
     public SceneObject(string name, Transform? parent = null, bool rect = false)
-        : this(name, parent, rect, asleep: false) { }
+        : this(name, parent, parent?.SceneObject.Scene ?? SceneManager.ActiveScene, rect, asleep: false) { }
 
     /// <summary>An object made asleep counts as inactive until <see cref="WakeUp"/>: its components can be filled first.</summary>
-    internal SceneObject(string name, Transform? parent, bool rect, bool asleep)
+    internal SceneObject(string name, Transform? parent, Scene scene, bool rect, bool asleep)
     {
         Name = name;
         this.asleep = asleep;
-        Scene = parent?.SceneObject.Scene ?? SceneManager.ActiveScene;
+        Scene = scene;
         Transform = rect ? new RectTransform() : new Transform();
         Transform.SceneObject = this;
         components.Add(Transform);

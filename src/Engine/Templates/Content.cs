@@ -27,6 +27,7 @@ public static class Content
         [typeof(Material)] = address => MaterialFile.Read(address, ReadJson(address)),
         [typeof(AnimationClip)] = address => AnimationClip.Read(address, ReadJson(address)),
         [typeof(ObjectTemplate)] = address => ObjectTemplate.Read(address, ReadJson(address)),
+        [typeof(SceneFile)] = address => SceneFile.Read(address, ReadJson(address)),
         [typeof(string)] = address => File.ReadAllText(PathOf(address)),
         [typeof(byte[])] = ReadFile,
     };

@@ -28,13 +28,19 @@ public sealed class ObjectTemplate
     /// <summary>The template's own placement holds below the parent. All its active components live when this returns.</summary>
     public SceneObject Instantiate(Transform? parent = null)
     {
+        var made = MakeAsleep(parent, parent?.SceneObject.Scene ?? SceneManager.ActiveScene);
+        made.WakeUp();
+        return made;
+    }
+
+    internal SceneObject MakeAsleep(Transform? parent, Scene scene)
+    {
         var objects = new SceneObject[nodes.Length];
         for (int i = 0; i < nodes.Length; i++)
-            objects[i] = nodes[i].MakeObject(i == 0 ? parent : objects[nodes[i].Parent].Transform, asleep: i == 0);
+            objects[i] = nodes[i].MakeObject(i == 0 ? parent : objects[nodes[i].Parent].Transform, scene, asleep: i == 0);
         for (int i = 0; i < nodes.Length; i++) nodes[i].MakeComponents(objects[i]);
         for (int i = 0; i < nodes.Length; i++) nodes[i].Fill(objects[i], objects);
         if (!checkedForGaps) ReportGaps(objects);
-        objects[0].WakeUp();
         return objects[0];
     }
 

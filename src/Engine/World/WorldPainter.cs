@@ -9,6 +9,7 @@ public sealed class WorldPainter
 
     private static readonly List<Renderer> Renderers = [];
     private static readonly WorldPainter Shared = new();
+    private static readonly Comparison<Item> BackToFront = Item.Compare;
 
     private readonly Vertex[] corners = new Vertex[MaxQuads * 4];
     private readonly List<Item> items = [];
@@ -134,7 +135,7 @@ public sealed class WorldPainter
             if (SortingGroup.Around(renderer) is { } group) item.PutInto(group, Distance(group.Transform.Position));
             items.Add(item);
         }
-        System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items).Sort(default(Item.BackToFront));
+        System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items).Sort(BackToFront);
     }
 
     private void DrawItems()
@@ -224,13 +225,10 @@ public sealed class WorldPainter
             }
         }
 
-        public readonly struct BackToFront : IComparer<Item>
+        public static int Compare(Item a, Item b)
         {
-            public int Compare(Item a, Item b)
-            {
-                int outer = a.place.CompareTo(b.place);
-                return outer != 0 ? outer : a.placeInGroup.CompareTo(b.placeInGroup);
-            }
+            int outer = a.place.CompareTo(b.place);
+            return outer != 0 ? outer : a.placeInGroup.CompareTo(b.placeInGroup);
         }
     }
 }

@@ -9,6 +9,9 @@ public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryL
     {
     }
 
+    /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public bool IsHintMonster(int serialNumber) => false;
+
     public override void Clear()
     {
     }
