@@ -4,6 +4,7 @@ using Ombrel.Bench;
 var benches = new Dictionary<string, Action>
 {
     ["sprites"] = SpriteBench.Run,
+    ["templates"] = TemplateBench.Run,
 };
 foreach (var (name, run) in benches)
     if (args.Length == 0 || args.Contains(name)) run();

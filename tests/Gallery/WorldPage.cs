@@ -7,14 +7,14 @@ public sealed class WorldPage : GalleryPage
 {
     private const int Cell = 64, Steps = 4;
 
-    private readonly List<Texture> textures = [];
-    private SceneObject? root;
+    private readonly List<Texture> _textures = [];
+    private SceneObject? _root;
 
     public override string Name => "World";
 
     public override void Open()
     {
-        root = new SceneObject("WorldPage");
+        _root = new SceneObject("WorldPage");
         var camera = Add<Camera>("Camera", new(0, 100, 0));
         camera.OrthographicSize = 4.8f;
         camera.Background = Color.FromBytes(30, 60, 40);
@@ -29,15 +29,15 @@ public sealed class WorldPage : GalleryPage
     public override void Close()
     {
         Tweens.KillAll();
-        root?.DestroyNow();
-        foreach (var texture in textures) texture.Dispose();
-        textures.Clear();
+        _root?.DestroyNow();
+        foreach (var texture in _textures) texture.Dispose();
+        _textures.Clear();
     }
 
     /// <summary>Lies flat on the ground, as the camera looks down.</summary>
     private T Add<T>(string name, Vector3 place) where T : Component, new()
     {
-        var made = new SceneObject(name, root!.Transform);
+        var made = new SceneObject(name, _root!.Transform);
         made.Transform.Position = place;
         made.Transform.EulerAngles = new(90, 0, 0);
         return made.AddComponent<T>();
@@ -45,8 +45,8 @@ public sealed class WorldPage : GalleryPage
 
     private Sprite Picture(string name, int width, int height, Vector2 pivot, Func<int, int, Color> color)
     {
-        textures.Add(Paint(name, width, height, color));
-        return new(name, textures[^1], new(0, 0, width, height), pivot);
+        _textures.Add(Paint(name, width, height, color));
+        return new(name, _textures[^1], new(0, 0, width, height), pivot);
     }
 
     private void MakeGround()
@@ -62,9 +62,9 @@ public sealed class WorldPage : GalleryPage
 
     private void MakeSoldiers()
     {
-        textures.Add(Paint("soldier", Cell * Steps, Cell, PaintSoldier));
+        _textures.Add(Paint("soldier", Cell * Steps, Cell, PaintSoldier));
         var frames = new Sprite[Steps];
-        for (int i = 0; i < Steps; i++) frames[i] = new($"{i}", textures[^1], new(i * Cell, 0, Cell, Cell), new(0.5f, 0.1f));
+        for (int i = 0; i < Steps; i++) frames[i] = new($"{i}", _textures[^1], new(i * Cell, 0, Cell, Cell), new(0.5f, 0.1f));
         var walk = AnimationClip.OfSprites("walk", frames, frameRate: 8);
         for (int i = 0; i < 24; i++)
         {

@@ -10,8 +10,8 @@ public sealed class TileMap : Renderer
 {
     private readonly record struct Tile(Sprite Sprite, Color Color);
 
-    private readonly Dictionary<(int X, int Y), Tile> tiles = [];
-    private int left = int.MaxValue, right = int.MinValue, bottom = int.MaxValue, top = int.MinValue;
+    private readonly Dictionary<(int X, int Y), Tile> _tiles = [];
+    private int _left = int.MaxValue, _right = int.MinValue, _bottom = int.MaxValue, _top = int.MinValue;
 
     [Stored] public Vector2 CellSize { get; set; } = Vector2.One;
 
@@ -43,8 +43,8 @@ public sealed class TileMap : Renderer
 
     public void Clear()
     {
-        tiles.Clear();
-        (left, right, bottom, top) = (int.MaxValue, int.MinValue, int.MaxValue, int.MinValue);
+        _tiles.Clear();
+        (_left, _right, _bottom, _top) = (int.MaxValue, int.MinValue, int.MaxValue, int.MinValue);
     }
 
     /// <summary>A changed tile keeps its colour.</summary>
@@ -52,22 +52,22 @@ public sealed class TileMap : Renderer
     {
         if (sprite == null)
         {
-            tiles.Remove((x, y));
+            _tiles.Remove((x, y));
             return;
         }
-        tiles[(x, y)] = new(sprite, GetColor(x, y));
-        (left, right, bottom, top) = (Math.Min(left, x), Math.Max(right, x), Math.Min(bottom, y), Math.Max(top, y));
+        _tiles[(x, y)] = new(sprite, GetColor(x, y));
+        (_left, _right, _bottom, _top) = (Math.Min(_left, x), Math.Max(_right, x), Math.Min(_bottom, y), Math.Max(_top, y));
     }
 
-    public Sprite? GetTile(int x, int y) => tiles.TryGetValue((x, y), out var tile) ? tile.Sprite : null;
+    public Sprite? GetTile(int x, int y) => _tiles.TryGetValue((x, y), out var tile) ? tile.Sprite : null;
 
     /// <summary>Nothing where there is no tile.</summary>
     public void SetColor(int x, int y, Color color)
     {
-        if (tiles.TryGetValue((x, y), out var tile)) tiles[(x, y)] = tile with { Color = color };
+        if (_tiles.TryGetValue((x, y), out var tile)) _tiles[(x, y)] = tile with { Color = color };
     }
 
-    public Color GetColor(int x, int y) => tiles.TryGetValue((x, y), out var tile) ? tile.Color : Color.White;
+    public Color GetColor(int x, int y) => _tiles.TryGetValue((x, y), out var tile) ? tile.Color : Color.White;
 
     public (int X, int Y) WorldToCell(Vector3 world)
     {
@@ -82,8 +82,8 @@ public sealed class TileMap : Renderer
     {
         get
         {
-            if (tiles.Count == 0) return new(Transform.Position, Transform.Position);
-            Vector2 min = CellCenter(left, bottom) - CellSize, max = CellCenter(right, top) + CellSize;
+            if (_tiles.Count == 0) return new(Transform.Position, Transform.Position);
+            Vector2 min = CellCenter(_left, _bottom) - CellSize, max = CellCenter(_right, _top) + CellSize;
             return new Bounds(new(min, 0), new(max, 0)).Transformed(Transform.LocalToWorld);
         }
     }
@@ -98,9 +98,9 @@ public sealed class TileMap : Renderer
         var (x1, y1) = LocalToCell(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)));
         var (x2, y2) = LocalToCell(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
         // upper rows first: what stands out of a cell covers the one behind it
-        for (int y = Math.Min(y2 + 1, top); y >= Math.Max(y1 - 1, bottom); y--)
-            for (int x = Math.Max(x1 - 1, left); x <= Math.Min(x2 + 1, right); x++)
-                if (tiles.TryGetValue((x, y), out var tile)) DrawTile(painter, tile, CellCenter(x, y));
+        for (int y = Math.Min(y2 + 1, _top); y >= Math.Max(y1 - 1, _bottom); y--)
+            for (int x = Math.Max(x1 - 1, _left); x <= Math.Min(x2 + 1, _right); x++)
+                if (_tiles.TryGetValue((x, y), out var tile)) DrawTile(painter, tile, CellCenter(x, y));
     }
 
     private void DrawTile(WorldPainter painter, Tile tile, Vector2 center)
