@@ -47,6 +47,7 @@ global using CSCommon.Prop;
 global using CSCommon.Reward;
 global using CSCommon.Rogue;
 global using CSCommon.Role;
+global using CSCommon.Role.Data;
 global using CSCommon.SafeArea;
 global using CSCommon.SandTable;
 global using CSCommon.SandTableFight;

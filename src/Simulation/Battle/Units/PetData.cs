@@ -1,0 +1,66 @@
+namespace CSCommon.Role.Data;
+
+/// <summary>A summoned companion that joins a troop.</summary>
+public class PetData : AnimalData
+{
+    public const int Columns = 15;
+    public const string AssetPath = "Assets/Res/Character/Monster/{0}" + ModelData.TemplateExtension;
+
+    private SkillInfo?[]? _skill;
+
+    public PetData(string[] cells) : base(TypeEnum.Pet) => InitWithConfig(cells);
+
+    public int Population { get; private set; }
+    public fix PowerRate { get; private set; }
+
+    /// <summary>Shares of the battle's power that become damage (x) and hit points (y).</summary>
+    public fix2 InitialAtkAndHpRate { get; private set; }
+
+    public int PropertyScalingId { get; private set; }
+    public override SkillInfo?[]? Skill => _skill;
+
+    public fix LifeTime { get; set; }
+    public bool FollowSummoner { get; set; }
+    public fix GuardRadius { get; set; }
+    public RoleData? Summoner { get; set; }
+
+    public void InitWithConfig(string[] cells)
+    {
+        var row = new RowCells(cells);
+        SerialNumber = row.Int(0);
+        Model = ModelOf(row);
+        Population = row.Int(2);
+        Career = (CareerData.CareerEnum)row.Int(8);
+        AttackId = row.Int(9);
+        _skill = MonsterData.ParseSkillInfo(SerialNumber, row.Texts(10));
+        PowerFactor = row.TenThousandths(11);
+        PowerRate = row.Fix(12);
+        InitialAtkAndHpRate = row.Fix2(13);
+        PropertyScalingId = row.Int(14);
+    }
+
+    public PetData Clone()
+    {
+        var copy = (PetData)CloneUnit();
+        copy.Clear();
+        return copy;
+    }
+
+    private static ModelData ModelOf(RowCells row)
+    {
+        fix scale = row.Fix(7);
+        fix2 size = row.Fix2(4);
+        string name = row.Text(1);
+        return new ModelData
+        {
+            AssetName = name,
+            AssetPath = string.Format(AssetPath, name),
+            DefaultColliderRadius = row.Fix(3) * scale,
+            DefaultWidth = size.x * scale,
+            DefaultHeight = size.y * scale,
+            DefaultPivot = row.Fix(5) * scale,
+            HudHeight = row.Float(6),
+            DefaultScale = fix3.one * scale,
+        };
+    }
+}

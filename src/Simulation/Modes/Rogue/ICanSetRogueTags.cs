@@ -1,0 +1,6 @@
+namespace CSCommon.Rogue;
+
+public interface ICanSetRogueTags : IHasRogueTags
+{
+    void SetRogueTags(TagData tags);
+}

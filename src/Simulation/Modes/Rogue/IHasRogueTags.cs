@@ -1,0 +1,6 @@
+namespace CSCommon.Rogue;
+
+public interface IHasRogueTags
+{
+    TagData TagData { get; }
+}

@@ -1,0 +1,9 @@
+namespace CSCommon.TowerDefence.Data;
+
+public class TowerDefenceItemDef
+{
+    /// <summary>The building out of which a unit comes by day.</summary>
+    public enum BirthPlaceEnum : byte { None, GoldOre, Barracks, Altar, Temple }
+
+    public InteractType InteractType { get; set; }
+}
