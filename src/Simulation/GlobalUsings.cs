@@ -29,7 +29,7 @@ global using CSCommon.GameState;
 global using CSCommon.Gamepad;
 global using CSCommon.GlobalBoss;
 global using CSCommon.GoldDungeon;
-global using CSCommon.GroupAdapter;
+global using CSCommon.GroupAdapter.Data;
 global using CSCommon.Guide;
 global using CSCommon.GuildLeague;
 global using CSCommon.HeroSkill;

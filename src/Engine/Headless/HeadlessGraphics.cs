@@ -26,7 +26,8 @@ public sealed class HeadlessGraphics(IWindow window) : IGraphics
 
     public Texture CreateTexture(string name, int width, int height, ReadOnlySpan<byte> rgba) => new HeadlessTexture(name, width, height);
 
-    public Texture? LoadTexture(string name, ReadOnlySpan<byte> file) => new HeadlessTexture(name, 1, 1); // TODO backend
+    public Texture? LoadTexture(string name, ReadOnlySpan<byte> file) =>
+        PictureFile.Read(name, file) is { } picture ? new HeadlessTexture(name, picture.Width, picture.Height) : null;
 
     public Texture CreateTarget(string name, int width, int height) => new HeadlessTexture(name, width, height, true);
 

@@ -6,6 +6,7 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
     public int Height { get; private set; } = height;
     public string Title { get; set; } = "";
     public string Clipboard { get; set; } = "";
+    public (int Width, int Height) ScreenSize => (1920, 1080);
     public bool Focused => true;
     public bool Closing { get; private set; }
 
@@ -20,5 +21,5 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
 
     public void Close() => Closing = true;
 
-    public void Poll() => Platform.Input.NextFrame();
+    public void Poll() { }
 }

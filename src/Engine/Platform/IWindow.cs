@@ -7,6 +7,9 @@ public interface IWindow
 
     int Height { get; }
 
+    /// <summary>Of the whole screen it stands on.</summary>
+    (int Width, int Height) ScreenSize { get; }
+
     string Title { get; set; }
 
     string Clipboard { get; set; }
@@ -22,6 +25,6 @@ public interface IWindow
 
     void Close();
 
-    /// <summary>Takes in what happened since the last frame.</summary>
+    /// <summary>Hands what happened since the last frame to <see cref="Platform.Input"/>.</summary>
     void Poll();
 }

@@ -78,6 +78,12 @@ public sealed class InputState
         finger.Canceled |= canceled;
     }
 
+    /// <summary>The finger left the screen where it last was.</summary>
+    public void LiftTouch(int id)
+    {
+        if (_fingers.TryGetValue(id, out var finger)) finger.Lifted = true;
+    }
+
     /// <summary>Makes what was fed the state of the frame that begins.</summary>
     public void NextFrame()
     {

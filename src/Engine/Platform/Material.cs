@@ -9,6 +9,7 @@ namespace Ombrel.Engine;
 public sealed class Material(Shader? shader = null)
 {
     private readonly Dictionary<string, Vector4> _values = [];
+    private Shader? _shader = shader;
 
     public Material(Material source) : this(source.Shader)
     {
@@ -17,12 +18,21 @@ public sealed class Material(Shader? shader = null)
     }
 
     /// <summary>null is the built-in shader.</summary>
-    public Shader? Shader { get; set; } = shader;
+    public Shader? Shader
+    {
+        get => _shader;
+        set
+        {
+            if (_shader == value) return;
+            Changing();
+            _shader = value;
+        }
+    }
 
     public BlendMode Blend { get; set; }
 
-    /// <summary>Rises with each changed value.</summary>
-    public int Version { get; private set; }
+    /// <summary>Set while corners wait to be drawn with the present values; called before these change.</summary>
+    internal Action? Waiting { get; set; }
 
     internal Dictionary<string, Vector4> Values => _values;
 
@@ -39,7 +49,14 @@ public sealed class Material(Shader? shader = null)
     public void SetVector(string name, Vector4 value)
     {
         if (_values.TryGetValue(name, out var old) && old == value) return;
+        Changing();
         _values[name] = value;
-        Version++;
+    }
+
+    private void Changing()
+    {
+        var waiting = Waiting;
+        Waiting = null;
+        waiting?.Invoke();
     }
 }

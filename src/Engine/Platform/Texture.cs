@@ -23,8 +23,8 @@ public abstract class Texture(string name, int width, int height) : IDisposable
     public void Dispose()
     {
         if (Released) return;
+        Release(); // draws what still waits with it
         Released = true;
-        Release();
     }
 
     protected abstract void Release();

@@ -13,7 +13,7 @@ public abstract class Component : EngineObject
     private bool enabled = true, created, running;
 
     internal bool Started;
-    internal int StartSlot = -1, FrameSlot = -1, LateSlot = -1;
+    internal int StartSlot = -1, FrameSlot = -1, LateSlot = -1, AnimationSlot = -1;
 
     protected Component() => kind = ComponentKind.Of(GetType());
 
@@ -89,9 +89,14 @@ public abstract class Component : EngineObject
     /// <summary>For the engine's own lists, so that nobody's override can leave them out.</summary>
     private protected virtual void OnRunningChanged(bool running) { }
 
+    /// <summary>Between the frame steps and the late steps of all components.</summary>
+    private protected virtual void OnAnimate() { }
+
     internal void Start() => Guard(static c => c.OnStarted(), "its start");
 
     internal void StepFrame() => Guard(static c => c.OnFrame(), "its frame step");
+
+    internal void Animate() => Guard(static c => c.OnAnimate(), "its animation");
 
     internal void StepLateFrame() => Guard(static c => c.OnLateFrame(), "its late step");
 

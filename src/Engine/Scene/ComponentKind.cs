@@ -7,7 +7,7 @@ internal sealed class ComponentKind
 {
     private static readonly Dictionary<Type, ComponentKind> Kinds = [];
 
-    public readonly bool HasCreated, HasEnabled, HasStarted, HasFrame, HasLateFrame, HasDisabled, HasDestroyed;
+    public readonly bool HasCreated, HasEnabled, HasStarted, HasFrame, HasLateFrame, HasAnimation, HasDisabled, HasDestroyed;
 
     private ComponentKind(Type type)
     {
@@ -16,6 +16,7 @@ internal sealed class ComponentKind
         HasStarted = Overrides(type, "OnStarted");
         HasFrame = Overrides(type, "OnFrame");
         HasLateFrame = Overrides(type, "OnLateFrame");
+        HasAnimation = Overrides(type, "OnAnimate");
         HasDisabled = Overrides(type, "OnDisabled");
         HasDestroyed = Overrides(type, "OnDestroyed");
     }

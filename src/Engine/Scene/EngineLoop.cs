@@ -9,14 +9,20 @@ public static class EngineLoop
     /// <summary>What stands behind all cameras.</summary>
     public static Color Background { get; set; } = Color.Black;
 
+    /// <summary>After the scene and the canvases of a frame are drawn, before it is shown.</summary>
+    public static event Action? Drawn;
+
     public static void Frame(float realSeconds)
     {
         Platform.Window.Poll();
         Platform.Input.NextFrame();
         Clock.Advance(realSeconds);
+        MainLoop.Drain();
         RoutineRunner.Main.BeginFrame();
         FrameList.StepFrames();
         RoutineRunner.Main.StepFrame();
+        FrameList.StepAnimations();
+        Tweens.Step();
         FrameList.StepLateFrames();
         Platform.Audio.Update();
         Draw();
@@ -29,6 +35,8 @@ public static class EngineLoop
         var graphics = Platform.Graphics;
         graphics.BeginFrame(Background);
         WorldPainter.DrawCameras(graphics);
+        DevPanels.Draw(graphics);
+        Drawn?.Invoke();
         graphics.EndFrame();
     }
 }

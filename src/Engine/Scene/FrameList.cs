@@ -5,6 +5,7 @@ internal sealed class FrameList
 {
     private static readonly FrameList Starts = new(static (c, slot) => c.StartSlot = slot);
     private static readonly FrameList Frames = new(static (c, slot) => c.FrameSlot = slot);
+    private static readonly FrameList Animations = new(static (c, slot) => c.AnimationSlot = slot);
     private static readonly FrameList LateFrames = new(static (c, slot) => c.LateSlot = slot);
 
     private readonly List<Component?> components = [];
@@ -17,6 +18,7 @@ internal sealed class FrameList
     {
         if (kind.HasStarted && !component.Started) Starts.Add(component);
         if (kind.HasFrame) Frames.Add(component);
+        if (kind.HasAnimation) Animations.Add(component);
         if (kind.HasLateFrame) LateFrames.Add(component);
     }
 
@@ -24,6 +26,7 @@ internal sealed class FrameList
     {
         Starts.Remove(component, component.StartSlot);
         Frames.Remove(component, component.FrameSlot);
+        Animations.Remove(component, component.AnimationSlot);
         LateFrames.Remove(component, component.LateSlot);
     }
 
@@ -32,6 +35,8 @@ internal sealed class FrameList
         StartNewOnes();
         Frames.Run(static c => c.StepFrame());
     }
+
+    public static void StepAnimations() => Animations.Run(static c => c.Animate());
 
     public static void StepLateFrames()
     {

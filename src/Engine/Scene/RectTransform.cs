@@ -14,18 +14,21 @@ public sealed class RectTransform : Transform
     private float depth;
     private bool rectDirty = true;
 
+    [Stored]
     public Vector2 AnchorMin
     {
         get => anchorMin;
         set => Set(ref anchorMin, value);
     }
 
+    [Stored]
     public Vector2 AnchorMax
     {
         get => anchorMax;
         set => Set(ref anchorMax, value);
     }
 
+    [Stored]
     public Vector2 Pivot
     {
         get => pivot;
@@ -33,6 +36,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>How much larger than the distance of its anchors the rectangle is.</summary>
+    [Stored]
     public Vector2 SizeDelta
     {
         get => sizeDelta;
@@ -40,6 +44,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>The pivot, seen from its place between the anchors.</summary>
+    [Stored]
     public Vector2 AnchoredPosition
     {
         get => anchoredPosition;
@@ -58,6 +63,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>The lower left corner, seen from the lower left anchor.</summary>
+    [Stored]
     public Vector2 OffsetMin
     {
         get => anchoredPosition - sizeDelta * pivot;
@@ -71,6 +77,7 @@ public sealed class RectTransform : Transform
     }
 
     /// <summary>The upper right corner, seen from the upper right anchor.</summary>
+    [Stored]
     public Vector2 OffsetMax
     {
         get => anchoredPosition + sizeDelta * (Vector2.One - pivot);

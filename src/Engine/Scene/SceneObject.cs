@@ -129,6 +129,9 @@ public sealed class SceneObject : EngineObject
         return found;
     }
 
+    /// <summary>A copy with everything below it: placement, active flags and the components' stored fields.</summary>
+    public SceneObject Clone(Transform? parent = null) => TemplateCapture.Take(this).Instantiate(parent);
+
     /// <summary>Sets the layer of this object and of everything below it.</summary>
     public void SetLayerOfTree(int layer)
     {

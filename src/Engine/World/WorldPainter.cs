@@ -13,6 +13,7 @@ public sealed class WorldPainter
     private readonly Vertex[] corners = new Vertex[MaxQuads * 4];
     private readonly List<Item> items = [];
     private readonly Texture?[] screens = new Texture?[2];
+    private IGraphics? screensOwner;
     private Matrix4x4 worldToScreen;
     private Texture? texture;
     private Material? material;
@@ -24,6 +25,8 @@ public sealed class WorldPainter
 
     /// <summary>World to pixels of the current target; z is the distance along the camera's axis.</summary>
     public ref readonly Matrix4x4 WorldToScreen => ref worldToScreen;
+
+    public float PixelsPerUnit => Camera.PixelHeight / (2f * Camera.OrthographicSize);
 
     /// <summary>Things drawn for the last camera.</summary>
     public int DrawnCount => items.Count;
@@ -186,6 +189,9 @@ public sealed class WorldPainter
 
     private Texture Screen(int index)
     {
+        // textures end with the window that made them
+        if (screensOwner != Graphics) Array.Clear(screens);
+        screensOwner = Graphics;
         if (screens[index] is { Released: false } screen && screen.Width == Camera.PixelWidth && screen.Height == Camera.PixelHeight)
             return screen;
         screens[index]?.Dispose();

@@ -1,3 +1,4 @@
+using CSCommon.Motion;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,10 @@ namespace CSCommon.Effect;
 
 public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
 {
+    public void AddEffect(IMovable? owner, int effectId)
+    {
+    }
+
     public override void Clear()
     {
     }

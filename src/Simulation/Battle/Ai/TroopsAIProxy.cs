@@ -1,3 +1,6 @@
+using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
+using CSCommon.TroopsAI.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,7 +8,19 @@ namespace CSCommon.TroopsAI;
 
 public class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(TroopsAIProxy))
 {
-    public override void Clear()
+    public TroopsAIManager Manager { get; } = new();
+
+    public void AddAI(TroopData troop, int aiId)
     {
     }
+
+    public void RemoveAI(TroopData troop)
+    {
+    }
+
+    public void HitTroop(TroopData attacker, RoleData target)
+    {
+    }
+
+    public override void Clear() => Manager.Clear();
 }

@@ -1,3 +1,4 @@
+using CSCommon.GroupAdapter.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,14 @@ namespace CSCommon.Buff;
 
 public class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
 {
+    public void RemoveBuff(uint ownerId)
+    {
+    }
+
+    public void RemoveBuff(GroupData group)
+    {
+    }
+
     public override void Clear()
     {
     }

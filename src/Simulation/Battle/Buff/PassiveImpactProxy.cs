@@ -1,3 +1,6 @@
+using CSCommon.GroupAdapter.Data;
+using CSCommon.PassiveImpact.Data;
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +8,11 @@ namespace CSCommon.PassiveImpact;
 
 public class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameof(PassiveImpactProxy))
 {
+    public void TestTrigger(
+        GroupData? group, RoleData? role, RoleData? target, PassiveImpactData.TriggerEnum trigger, int triggerId = 0)
+    {
+    }
+
     public override void Clear()
     {
     }

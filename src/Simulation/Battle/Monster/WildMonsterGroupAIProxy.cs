@@ -1,3 +1,4 @@
+using CSCommon.GroupAdapter.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,10 @@ namespace CSCommon.WildMonsterGroupAI;
 
 public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterGroupAIProxy))
 {
+    public void HitMonster(GroupData attacker, GroupData group)
+    {
+    }
+
     public override void Clear()
     {
     }

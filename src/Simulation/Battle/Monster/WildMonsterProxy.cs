@@ -1,3 +1,6 @@
+using CSCommon.Motion;
+using CSCommon.Role.Data;
+using CSCommon.WildMonster.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +8,26 @@ namespace CSCommon.WildMonster;
 
 public class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterProxy))
 {
+    public bool Move(MonsterGroupData group, fix3 destination, Action<bool, IMovable>? moveEndCallback) => false;
+
+    public bool Move(MonsterGroupData group, fix radians) => false;
+
+    public void StopMove(MonsterGroupData group)
+    {
+    }
+
+    public void EnterFightState(MonsterGroupData group)
+    {
+    }
+
+    public void ExitFightState(MonsterGroupData group)
+    {
+    }
+
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
     public override void Clear()
     {
     }

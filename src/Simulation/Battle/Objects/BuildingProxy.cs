@@ -1,3 +1,5 @@
+using CSCommon.Building.Data;
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +7,12 @@ namespace CSCommon.Building;
 
 public class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingProxy))
 {
+    public BuildingSlot? GetBuildingSlotBySlotId(int slotId) => null;
+
+    public void HeroDie(HeroData hero)
+    {
+    }
+
     public override void Clear()
     {
     }

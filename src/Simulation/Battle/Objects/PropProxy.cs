@@ -1,3 +1,4 @@
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,10 @@ namespace CSCommon.Prop;
 
 public class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
 {
+    public void RoleDie(RoleData? attacker, RoleData role)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,3 +1,5 @@
+using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +7,12 @@ namespace CSCommon.SoldierSpawner;
 
 public class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(SoldierSpawnerProxy))
 {
+    public bool IsWaitingSpawn(SoldierData soldier) => false;
+
+    public void TroopDie(TroopData troop)
+    {
+    }
+
     public override void Clear()
     {
     }

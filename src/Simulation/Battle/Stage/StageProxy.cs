@@ -5,6 +5,29 @@ namespace CSCommon.Stage;
 
 public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
 {
+    /// <summary>Seconds of stage time played.</summary>
+    public fix Time { get; internal set; }
+
+    /// <summary>The battle's mode.</summary>
+    public IStage? Current { get; internal set; }
+
+    public long Power => Current?.Power ?? 0;
+    public SortedDictionary<uint, TroopInfo> TroopInfos { get; } = [];
+
+    /// <summary>The battle plays itself.</summary>
+    public bool AutoFight => false;
+
+    /// <summary>A lane battle.</summary>
+    public bool MobaLike => false;
+
+    public bool IsTowerDefence => false;
+    public TowerDefenceProxy TowerDefenceProxy => null!; // TODO troops
+
+    public class TroopInfo
+    {
+        public bool IsAutomatic { get; set; }
+    }
+
     public override void Clear()
     {
     }

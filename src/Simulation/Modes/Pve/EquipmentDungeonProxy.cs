@@ -1,3 +1,4 @@
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,10 @@ namespace CSCommon.EquipmentDungeon;
 
 public class EquipmentDungeonProxy(GameFacade facade) : Proxy(facade, nameof(EquipmentDungeonProxy))
 {
+    public void RoleAddedToGroup(RoleData role)
+    {
+    }
+
     public override void Clear()
     {
     }

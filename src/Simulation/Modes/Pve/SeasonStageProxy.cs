@@ -1,3 +1,5 @@
+using CSCommon.Role.Data;
+using CSCommon.SeasonStage.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +7,17 @@ namespace CSCommon.SeasonStage;
 
 public class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonStageProxy))
 {
+    public bool IsEnabled => Current != null;
+    public SeasonStageData? Current => null;
+    public StageStyleData? StageStyle => null;
+
+    /// <summary>The season grade that units grow by; set for every battle kind.</summary>
+    public SeasonGradeData? Grade { get; internal set; }
+
+    public void RoleAddedToGroup(RoleData role)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,3 +1,5 @@
+using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +7,14 @@ namespace CSCommon.CitySiege;
 
 public class CitySiegeProxy(GameFacade facade) : Proxy(facade, nameof(CitySiegeProxy))
 {
+    public void RoleAddedToGroup(RoleData role)
+    {
+    }
+
+    public void RecruitSoldier(TroopData troop)
+    {
+    }
+
     public override void Clear()
     {
     }

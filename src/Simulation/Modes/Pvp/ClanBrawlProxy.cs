@@ -1,3 +1,4 @@
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,10 @@ namespace CSCommon.ClanBrawl;
 
 public class ClanBrawlProxy(GameFacade facade) : Proxy(facade, nameof(ClanBrawlProxy))
 {
+    public void HeroDie(HeroData hero)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,3 +1,4 @@
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,10 @@ namespace CSCommon.SandTableFight;
 
 public class SandTableFightProxy(GameFacade facade) : Proxy(facade, nameof(SandTableFightProxy))
 {
+    public void HeroDie(HeroData hero)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,3 +1,4 @@
+using CSCommon.BlackHole.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,13 @@ namespace CSCommon.BlackHole;
 
 public class BlackHoleProxy(GameFacade facade) : Proxy(facade, nameof(BlackHoleProxy))
 {
+    public BlackHoleManager Manager { get; } = new();
+    public bool IsEnabled => false;
+
+    public void StopMove(BlackHoleData hole)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,3 +1,4 @@
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,18 @@ namespace CSCommon.TowerDefenceAI;
 
 public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceAIProxy))
 {
+    public void AddSoldierAI(SoldierData soldier, RoleData summoner, fix guardRadius)
+    {
+    }
+
+    public void RemoveHeroAI(HeroData hero)
+    {
+    }
+
+    public void RemoveRoleAI(RoleData role)
+    {
+    }
+
     public override void Clear()
     {
     }

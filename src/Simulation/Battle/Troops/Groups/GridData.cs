@@ -1,16 +1,29 @@
+using CSCommon.Role.Data;
+using CSCommon.Utilities;
+
 namespace CSCommon.GroupAdapter.Data;
 
+/// <summary>Where a unit stands in the role grid. The unit reports its moves and its death here.</summary>
 public class GridData
 {
-    public void UpdatePosition(RoleData role)
-    {
-    }
+    /// <summary>The cell the unit was last filed under; (0, 0) for one that is in no cell.</summary>
+    public Vector2Int Position;
 
+    public List<RoleData>? Parent;
+    public GridManager? Manager;
+
+    public void UpdatePosition(RoleData role) => Manager?.UpdateInfoInGrid(role);
+
+    /// <summary>Keeps the grid: a unit that revives is filed again with its next move.</summary>
     public void Dead(RoleData role)
     {
+        Position = default;
+        Parent?.Remove(role);
     }
 
     public void Clear(RoleData role)
     {
+        Dead(role);
+        Manager = null;
     }
 }

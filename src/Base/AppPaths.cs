@@ -1,0 +1,27 @@
+namespace Ombrel.Base;
+
+/// <summary>Folders of this program. They are made on first use.</summary>
+public static class AppPaths
+{
+    private const string Name = "Ombrel";
+    private static string? _root;
+
+    /// <summary>What came with the program; read only.</summary>
+    public static string Content { get; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    /// <summary>What must outlast the program: preferences, downloads, records.</summary>
+    public static string Persistent => Made(_root != null ? Path.Combine(_root, "data")
+        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name));
+
+    /// <summary>What may be gone at the next start.</summary>
+    public static string Temporary => Made(_root != null ? Path.Combine(_root, "cache") : Path.Combine(Path.GetTempPath(), Name + "-" + Environment.UserName));
+
+    /// <summary>Moves both writable folders below one, so that a test leaves the player's own alone; null moves them back.</summary>
+    public static void Redirect(string? root) => _root = root;
+
+    private static string Made(string path)
+    {
+        Directory.CreateDirectory(path);
+        return path;
+    }
+}

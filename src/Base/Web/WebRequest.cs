@@ -1,0 +1,186 @@
+using System.Net;
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Ombrel.Base;
+
+/// <summary>
+/// One HTTP request. It runs in the background; a routine can yield it, and <see cref="Completed"/> is called on the main
+/// loop. Servers are trusted by the platform's rules.
+/// </summary>
+public sealed class WebRequest(string url, string method = "GET") : IPending, IDisposable
+{
+    private static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.All,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
+    }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+
+    private readonly CancellationTokenSource _cancel = new();
+    private readonly List<KeyValuePair<string, string>> _headers = [];
+    private MultipartFormDataContent? _form;
+    private HttpContent? _body;
+    private Dictionary<string, string> _answerHeaders = [];
+    private byte[] _data = [];
+    private long _received, _expected = -1;
+    private int _started;
+    private volatile bool _done, _aborted;
+
+    public string Url { get; } = url;
+
+    public string Method { get; } = method;
+
+    /// <summary>Seconds for the whole request; 0 waits for ever.</summary>
+    public int Timeout { get; set; }
+
+    /// <summary>The answer's body goes straight into this file, which is new or replaced.</summary>
+    public string? File { get; set; }
+
+    /// <summary>Adds to <see cref="File"/> instead, when the server sends only a part (status 206).</summary>
+    public bool Continue { get; set; }
+
+    public bool IsDone => _done;
+
+    /// <summary>An answer came, and its status is no error.</summary>
+    public bool Succeeded => _done && Error == null;
+
+    /// <summary>What went wrong, null if nothing did.</summary>
+    public string? Error { get; private set; }
+
+    /// <summary>There was an answer, but its status says that it failed.</summary>
+    public bool IsStatusError { get; private set; }
+
+    /// <summary>0 when no answer came.</summary>
+    public int StatusCode { get; private set; }
+
+    public long ReceivedBytes => Interlocked.Read(ref _received);
+
+    /// <summary>Of the answer's body, 0 to 1; 0 while its length is unknown.</summary>
+    public float Progress => _done && Error == null ? 1f : _expected > 0 ? Math.Min(1f, (float)ReceivedBytes / _expected) : 0f;
+
+    /// <summary>The answer's body, unless it went to a file.</summary>
+    public byte[] Data => _data;
+
+    public string Text => Encoding.UTF8.GetString(_data);
+
+    public event Action<WebRequest>? Completed;
+
+    public static WebRequest Post(string url, byte[] body, string contentType)
+    {
+        var request = new WebRequest(url, "POST");
+        request.SetBody(body, contentType);
+        return request;
+    }
+
+    public void SetHeader(string name, string value) => _headers.Add(new(name, value));
+
+    public void SetBody(byte[] body, string contentType)
+    {
+        _body = new ByteArrayContent(body);
+        _body.Headers.TryAddWithoutValidation("Content-Type", contentType);
+    }
+
+    /// <summary>Adds a field to a multipart form.</summary>
+    public void AddField(string name, string value) => AddPart(new StringContent(value, Encoding.UTF8), name, null);
+
+    /// <summary>Adds a file to a multipart form.</summary>
+    public void AddFile(string name, byte[] content, string fileName, string contentType = "application/octet-stream")
+    {
+        var part = new ByteArrayContent(content);
+        part.Headers.TryAddWithoutValidation("Content-Type", contentType);
+        AddPart(part, name, fileName);
+    }
+
+    private void AddPart(HttpContent part, string name, string? fileName)
+    {
+        part.Headers.ContentDisposition = new("form-data") { Name = Quoted(name), FileName = fileName == null ? null : Quoted(fileName) };
+        (_form ??= []).Add(part);
+    }
+
+    /// <summary>Many servers read names in quotes only.</summary>
+    private static string Quoted(string name) => $"\"{name.Replace("\\", "").Replace("\"", "%22").Replace("\r", "").Replace("\n", "")}\"";
+
+    public string? GetAnswerHeader(string name) => _answerHeaders.GetValueOrDefault(name);
+
+    public WebRequest Send()
+    {
+        if (Interlocked.Exchange(ref _started, 1) == 1) throw new InvalidOperationException("a request is sent once");
+        _ = Task.Run(Run);
+        return this;
+    }
+
+    /// <summary>Ends it with an error, unless it is over.</summary>
+    public void Abort()
+    {
+        _aborted = true;
+        _cancel.Cancel();
+    }
+
+    /// <summary>Aborts it if it still runs; nobody hears of it then.</summary>
+    public void Dispose()
+    {
+        Completed = null;
+        if (!_done) Abort();
+    }
+
+    private async Task Run()
+    {
+        try
+        {
+            if (Timeout > 0) _cancel.CancelAfter(TimeSpan.FromSeconds(Timeout));
+            await Exchange(_cancel.Token).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            Error = _aborted ? "Request aborted" : "Request timeout";
+        }
+        catch (Exception e)
+        {
+            Error = e.InnerException is { } cause ? $"{e.Message} ({cause.Message})" : e.Message;
+        }
+        _done = true;
+        MainLoop.Post(() => Completed?.Invoke(this));
+    }
+
+    private async Task Exchange(CancellationToken cancel)
+    {
+        if (!Uri.TryCreate(Url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+            throw new InvalidOperationException("Malformed URL");
+        using var message = new HttpRequestMessage(new(Method), address) { Content = (HttpContent?)_form ?? _body };
+        foreach (var (name, value) in _headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+
+        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel).ConfigureAwait(false);
+        StatusCode = (int)answer.StatusCode;
+        _answerHeaders = Headers(answer);
+        _expected = answer.Content.Headers.ContentLength ?? -1;
+        IsStatusError = StatusCode >= 400;
+        if (Method != "HEAD") await Receive(answer, cancel).ConfigureAwait(false);
+        if (IsStatusError) Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
+    }
+
+    private static Dictionary<string, string> Headers(HttpResponseMessage answer)
+    {
+        var all = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach (HttpHeaders group in (HttpHeaders[])[answer.Headers, answer.Content.Headers])
+            foreach (var (name, values) in group) all[name] = string.Join(", ", values);
+        return all;
+    }
+
+    private async Task Receive(HttpResponseMessage answer, CancellationToken cancel)
+    {
+        // an error page never replaces the file
+        bool toFile = File != null && !IsStatusError;
+        var mode = Continue && StatusCode == 206 ? FileMode.Append : FileMode.Create;
+        await using Stream target = toFile ? new FileStream(File!, mode, FileAccess.Write) : new MemoryStream();
+        await using var source = await answer.Content.ReadAsStreamAsync(cancel).ConfigureAwait(false);
+        var buffer = new byte[64 * 1024];
+        int count;
+        while ((count = await source.ReadAsync(buffer, cancel).ConfigureAwait(false)) > 0)
+        {
+            await target.WriteAsync(buffer.AsMemory(0, count), cancel).ConfigureAwait(false);
+            Interlocked.Add(ref _received, count);
+        }
+        if (target is MemoryStream memory) _data = memory.ToArray();
+    }
+}

@@ -1,0 +1,7 @@
+namespace Ombrel.Engine;
+
+/// <summary>A component that hears the events of the animator on its own object.</summary>
+public interface IAnimationListener
+{
+    void OnAnimationEvent(AnimationEvent happened);
+}

@@ -1,0 +1,275 @@
+namespace Ombrel.Engine;
+
+/// <summary>
+/// Something that changes over time. It plays by itself from the next frame on, and is killed when it completes unless
+/// <see cref="SetAutoKill"/> says otherwise. Each callback replaces the one before; killing alone completes nothing.
+/// </summary>
+public abstract class TweenHandle : IPending
+{
+    private const int Endless = int.MaxValue;
+
+    private int loops = 1;
+    private LoopKind loopKind;
+    private Ease ease;
+    private Curve? easeCurve;
+    private float delay, position, time;
+    private int loopsDone;
+    private bool begun, hasPlayed;
+    private Action? started, played, updated, stepCompleted, completed, paused, killed;
+
+    private protected TweenHandle() => BornInFrame = Clock.FrameCount;
+
+    /// <summary>Seconds of one loop.</summary>
+    public float Duration { get; private protected set; }
+
+    public bool IsAlive { get; private set; } = true;
+
+    public bool IsPlaying { get; private set; } = true;
+
+    public bool IsComplete { get; private set; }
+
+    public bool IsDone => !IsAlive || IsComplete;
+
+    /// <summary>Seconds played, without the delay.</summary>
+    public float Elapsed => time;
+
+    public int CompletedLoops => loopsDone;
+
+    /// <summary>What it changes; when that is destroyed, the tween ends.</summary>
+    public object? Target { get; private set; }
+
+    internal int BornInFrame { get; }
+
+    internal bool IsUnscaled { get; private set; }
+
+    internal bool IsNested { get; set; }
+
+    /// <summary>Delay and all loops; infinite for an endless tween.</summary>
+    internal float FullLength => delay + (loops == Endless ? float.PositiveInfinity : Duration * loops);
+
+    private protected LoopKind LoopKind => loopKind;
+
+    public bool AutoKill { get; private set; } = true;
+
+    public TweenHandle SetEase(Ease ease)
+    {
+        (this.ease, easeCurve) = (ease, null);
+        return this;
+    }
+
+    public TweenHandle SetEase(Curve curve)
+    {
+        easeCurve = curve;
+        return this;
+    }
+
+    /// <summary>-1 is endless.</summary>
+    public TweenHandle SetLoops(int count, LoopKind kind = LoopKind.Restart)
+    {
+        (loops, loopKind) = (count < 0 ? Endless : Math.Max(1, count), kind);
+        return this;
+    }
+
+    public TweenHandle SetDelay(float seconds)
+    {
+        delay = Math.Max(0f, seconds);
+        return this;
+    }
+
+    public TweenHandle SetTarget(object? target)
+    {
+        Target = target;
+        return this;
+    }
+
+    /// <summary>Follows real time instead of game time.</summary>
+    public TweenHandle SetUnscaled(bool unscaled = true)
+    {
+        IsUnscaled = unscaled;
+        return this;
+    }
+
+    /// <summary>Without it a completed tween waits to be played again.</summary>
+    public TweenHandle SetAutoKill(bool autoKill)
+    {
+        AutoKill = autoKill;
+        return this;
+    }
+
+    /// <summary>The end value counts from the value at the start.</summary>
+    public virtual TweenHandle SetRelative(bool relative = true) => this;
+
+    /// <summary>The duration is a speed: units a second.</summary>
+    public virtual TweenHandle SetSpeedBased(bool speedBased = true) => this;
+
+    /// <summary>Runs from the end value to the present one.</summary>
+    public virtual TweenHandle From() => this;
+
+    public TweenHandle OnStart(Action? callback) => Set(ref started, callback);
+
+    /// <summary>When it begins to play, and each time it goes on after a pause.</summary>
+    public TweenHandle OnPlay(Action? callback) => Set(ref played, callback);
+
+    /// <summary>After each change.</summary>
+    public TweenHandle OnUpdate(Action? callback) => Set(ref updated, callback);
+
+    /// <summary>At the end of each loop.</summary>
+    public TweenHandle OnStepComplete(Action? callback) => Set(ref stepCompleted, callback);
+
+    public TweenHandle OnComplete(Action? callback) => Set(ref completed, callback);
+
+    public TweenHandle OnPause(Action? callback) => Set(ref paused, callback);
+
+    public TweenHandle OnKill(Action? callback) => Set(ref killed, callback);
+
+    public void Play()
+    {
+        if (!IsAlive || IsPlaying || IsComplete) return;
+        IsPlaying = true;
+        if (hasPlayed) Call(played);
+    }
+
+    public void Pause()
+    {
+        if (!IsAlive || !IsPlaying) return;
+        IsPlaying = false;
+        Call(paused);
+    }
+
+    public void Restart()
+    {
+        if (!IsAlive) return;
+        GoTo(0f);
+        IsPlaying = true;
+    }
+
+    /// <summary>Jumps to the end of all loops; an endless tween has none.</summary>
+    public void Complete()
+    {
+        if (!IsAlive || IsComplete || loops == Endless) return;
+        GoTo(FullLength);
+        EndIfComplete();
+    }
+
+    /// <summary>Leaves everything as it is, or completes first.</summary>
+    public void Kill(bool complete = false)
+    {
+        if (complete) Complete();
+        if (!IsAlive) return;
+        IsAlive = IsPlaying = false;
+        Call(killed);
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (!IsPlaying) return;
+        if (Target is EngineObject target && !target.Alive())
+        {
+            Kill();
+            return;
+        }
+        if (!hasPlayed)
+        {
+            hasPlayed = true;
+            Call(played);
+        }
+        GoTo(position + seconds);
+        EndIfComplete();
+    }
+
+    /// <summary>Shows the moment so many seconds after the start, delay included.</summary>
+    internal void GoTo(float moment)
+    {
+        position = moment;
+        if (!IsAlive || (moment < delay && !begun)) return;
+        if (!begun)
+        {
+            begun = true;
+            if (!TryBegin()) return;
+            Call(started);
+        }
+        bool atEnd = position >= FullLength;
+        time = atEnd ? Duration * loops : Math.Max(0f, position - delay);
+        int done = atEnd ? loops : Duration <= 0f ? 0 : (int)(time / Duration), loop = atEnd ? loops - 1 : done;
+        float inLoop = atEnd ? Duration : time - done * Duration;
+        if (!TryShow(loopKind == LoopKind.Yoyo && loop % 2 == 1 ? Duration - inLoop : inLoop, loop)) return;
+
+        Call(updated);
+        bool finishedLoop = done > loopsDone;
+        loopsDone = done;
+        if (finishedLoop) Call(stepCompleted);
+        bool wasComplete = IsComplete;
+        IsComplete = atEnd;
+        if (atEnd && !wasComplete) Call(completed);
+    }
+
+    /// <summary>Takes down where it starts from.</summary>
+    private protected abstract void Begin();
+
+    /// <param name="time">Seconds within the loop; runs backwards on the way back.</param>
+    private protected abstract void Show(float time, int loop);
+
+    private protected float Eased(float time)
+    {
+        float share = Duration <= 0f ? 1f : time / Duration;
+        return easeCurve?.Evaluate(share) ?? Easing.Apply(ease, share);
+    }
+
+    private void EndIfComplete()
+    {
+        if (!IsComplete || !IsAlive || IsNested) return;
+        IsPlaying = false;
+        if (AutoKill) Kill();
+    }
+
+    private TweenHandle Set(ref Action? callback, Action? value)
+    {
+        callback = value;
+        return this;
+    }
+
+    private protected static void Call(Action? callback)
+    {
+        try
+        {
+            callback?.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"A tween's callback failed: {error}");
+        }
+    }
+
+    private bool TryBegin()
+    {
+        try
+        {
+            Begin();
+            return true;
+        }
+        catch (Exception error)
+        {
+            return Fail(error);
+        }
+    }
+
+    private bool TryShow(float time, int loop)
+    {
+        try
+        {
+            Show(time, loop);
+            return true;
+        }
+        catch (Exception error)
+        {
+            return Fail(error);
+        }
+    }
+
+    private bool Fail(Exception error)
+    {
+        Log.Error($"A tween failed and ends: {error}");
+        IsAlive = IsPlaying = false;
+        return false;
+    }
+}

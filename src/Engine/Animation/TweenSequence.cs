@@ -1,0 +1,98 @@
+namespace Ombrel.Engine;
+
+/// <summary>Plays tweens after and beside one another. Those in it no longer play by themselves.</summary>
+public sealed class TweenSequence : TweenHandle
+{
+    private readonly record struct Step(float Start, TweenHandle? Tween, Action? Callback)
+    {
+        public float End => Start + (Tween?.FullLength ?? 0f);
+    }
+
+    private readonly List<Step> steps = [];
+    private float shown = -1f, lastStart;
+    private int shownLoop;
+
+    internal TweenSequence() { }
+
+    /// <summary>After everything that is in the sequence.</summary>
+    public TweenSequence Append(TweenHandle tween) => Insert(Duration, tween);
+
+    /// <summary>Beside the tween that was added last.</summary>
+    public TweenSequence Join(TweenHandle tween) => Insert(lastStart, tween);
+
+    public TweenSequence AppendCallback(Action callback)
+    {
+        steps.Add(new(Duration, null, callback));
+        return this;
+    }
+
+    public TweenSequence AppendInterval(float seconds)
+    {
+        lastStart = Duration;
+        Duration += Math.Max(0f, seconds);
+        return this;
+    }
+
+    public TweenSequence Insert(float start, TweenHandle tween)
+    {
+        if (tween == this || tween.IsNested || float.IsInfinity(tween.FullLength))
+        {
+            Log.Error("A sequence takes no endless tween, no tween of another sequence and not itself");
+            return this;
+        }
+        tween.IsNested = true;
+        lastStart = start;
+        steps.Add(new(start, tween, null));
+        Duration = Math.Max(Duration, start + tween.FullLength);
+        return this;
+    }
+
+    private protected override void Begin() => steps.Sort(static (a, b) => a.Start.CompareTo(b.Start));
+
+    private protected override void Show(float time, int loop)
+    {
+        for (; shownLoop < loop; shownLoop++)
+        {
+            if (LoopKind == LoopKind.Yoyo)
+            {
+                MoveTo(shownLoop % 2 == 0 ? Duration : 0f);
+                continue;
+            }
+            MoveTo(Duration);
+            Rewind();
+        }
+        MoveTo(time);
+    }
+
+    private void MoveTo(float time)
+    {
+        float from = shown;
+        shown = time;
+        if (time < from)
+        {
+            for (int i = steps.Count - 1; i >= 0; i--)
+                if (steps[i].Tween is { } tween && steps[i].End > time && steps[i].Start <= from) tween.GoTo(Math.Max(0f, time - steps[i].Start));
+            return;
+        }
+        for (int i = 0; i < steps.Count; i++)
+        {
+            var step = steps[i];
+            if (step.Start > time) break;
+            if (step.Tween == null)
+            {
+                if (step.Start > from) Call(step.Callback);
+            }
+            else if (step.End > from || step.Start > from)
+            {
+                step.Tween.GoTo(time >= step.End ? step.Tween.FullLength : time - step.Start);
+            }
+        }
+    }
+
+    /// <summary>Back to the start for the next loop, the last tween first.</summary>
+    private void Rewind()
+    {
+        MoveTo(0f);
+        shown = -1f;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Ombrel.Engine;
+
+/// <summary>All component classes by name, for templates.</summary>
+public static class ComponentRegistry
+{
+    private static readonly Dictionary<string, Type?> Types = [];
+    private static int knownAssemblies;
+
+    /// <summary>By class name, or with its namespace where two share one; null when there is none.</summary>
+    public static Type? Find(string name)
+    {
+        if (!Types.TryGetValue(name, out var type) && AppDomain.CurrentDomain.GetAssemblies().Length != knownAssemblies)
+        {
+            Collect();
+            Types.TryGetValue(name, out type);
+        }
+        return type;
+    }
+
+    private static void Collect()
+    {
+        var assemblies = AppDomain.CurrentDomain.GetAssemblies();
+        knownAssemblies = assemblies.Length;
+        Types.Clear();
+        string engine = typeof(Component).Assembly.GetName().Name!;
+        foreach (var assembly in assemblies)
+        {
+            if (assembly.GetName().Name != engine && !assembly.GetReferencedAssemblies().Any(used => used.Name == engine)) continue;
+            foreach (var type in assembly.GetTypes())
+                if (!type.IsAbstract && type.IsSubclassOf(typeof(Component))) Add(type);
+        }
+    }
+
+    private static void Add(Type type)
+    {
+        Types[type.FullName!.Replace('+', '.')] = type;
+        // two classes of one name: only the full one tells them apart
+        if (!Types.TryAdd(type.Name, type)) Types[type.Name] = null;
+    }
+}

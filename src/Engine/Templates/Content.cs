@@ -1,0 +1,113 @@
+using System.Text.Json;
+
+namespace Ombrel.Engine;
+
+/// <summary>
+/// Reads assets from plain files: the address "Assets/Res/Units/Bow.png" is Units/Bow.png below <see cref="Root"/>. What was
+/// read stays until <see cref="Unload"/>; a missing or broken file is logged once and then counts as absent.
+/// </summary>
+public static class Content
+{
+    public const string AddressPrefix = "Assets/Res/";
+
+    private static readonly JsonDocumentOptions JsonOptions = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
+
+    private static readonly Dictionary<(string Address, Type Type), object?> Loaded = [];
+
+    private static readonly Dictionary<Type, Func<string, object?>> Readers = new()
+    {
+        [typeof(Texture)] = address => Platform.Graphics.LoadTexture(address, ReadFile(address)),
+        [typeof(AudioClip)] = address => Platform.Audio.Load(address, ReadFile(address)),
+        [typeof(Sprite)] = SpriteSheet.ReadSprite,
+        [typeof(SpriteSheet)] = address => SpriteSheet.Read(address, ReadJson(address)),
+        [typeof(Material)] = address => MaterialFile.Read(address, ReadJson(address)),
+        [typeof(AnimationClip)] = address => AnimationClip.Read(address, ReadJson(address)),
+        [typeof(ObjectTemplate)] = address => ObjectTemplate.Read(address, ReadJson(address)),
+        [typeof(string)] = address => File.ReadAllText(PathOf(address)),
+        [typeof(byte[])] = ReadFile,
+    };
+
+    private static IGraphics? graphics;
+
+    public static string Root { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    public static bool CanRead(Type type) => Readers.ContainsKey(type);
+
+    /// <summary>Teaches how to make another kind of asset from its address.</summary>
+    public static void AddReader<T>(Func<string, T?> reader) where T : class => Readers[typeof(T)] = reader;
+
+    public static bool IsAddress(string text) => text.StartsWith(AddressPrefix, StringComparison.Ordinal);
+
+    public static bool Exists(string address) => File.Exists(PathOf(address));
+
+    public static string PathOf(string address) =>
+        Path.Combine(Root, IsAddress(address) ? address[AddressPrefix.Length..] : address);
+
+    public static T? Load<T>(string address) where T : class => (T?)Load(address, typeof(T));
+
+    public static object? Load(string address, Type type)
+    {
+        object? asset = Load(address, type, out string? problem);
+        if (problem != null) Log.Error($"{address}: {problem}");
+        return asset;
+    }
+
+    /// <summary>The problem is told at the first try only, and not when the asset's reader has logged it.</summary>
+    internal static object? Load(string address, Type type, out string? problem)
+    {
+        problem = null;
+        // textures belong to the window that made them
+        if (graphics != Platform.Graphics) Clear();
+        if (Loaded.TryGetValue((address, type), out var asset)) return asset;
+        // an asset that needs itself finds nothing instead of reading forever
+        Loaded[(address, type)] = null;
+        try
+        {
+            asset = Readers[type](address);
+        }
+        catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
+        {
+            problem = $"there is no file {PathOf(address)}";
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or JsonException)
+        {
+            problem = $"not readable: {error.Message}";
+        }
+        Loaded[(address, type)] = asset;
+        return asset;
+    }
+
+    /// <summary>Forgets one asset in all its forms and releases what it holds.</summary>
+    public static void Unload(string address)
+    {
+        foreach (var (key, asset) in Loaded.ToArray())
+        {
+            if (key.Address != address) continue;
+            Loaded.Remove(key);
+            (asset as IDisposable)?.Dispose();
+        }
+    }
+
+    public static void Clear()
+    {
+        bool sameWindow = graphics == Platform.Graphics;
+        foreach (var asset in Loaded.Values)
+            if (sameWindow) (asset as IDisposable)?.Dispose();
+        Loaded.Clear();
+        graphics = Platform.Graphics;
+    }
+
+    internal static JsonElement ParseJson(string text)
+    {
+        using var document = JsonDocument.Parse(text, JsonOptions);
+        return document.RootElement.Clone();
+    }
+
+    private static JsonElement ReadJson(string address) => ParseJson(File.ReadAllText(PathOf(address)));
+
+    private static byte[] ReadFile(string address) => File.ReadAllBytes(PathOf(address));
+}

@@ -1,0 +1,85 @@
+using System.Reflection;
+
+namespace Ombrel.Engine;
+
+/// <summary>A field or property that files can fill.</summary>
+internal sealed class StoredMember
+{
+    private static readonly Dictionary<Type, StoredMember[]> Known = [];
+    private static readonly NullabilityInfoContext Nullability = new();
+
+    private readonly FieldInfo? field;
+    private readonly PropertyInfo? property;
+
+    private StoredMember(FieldInfo field)
+    {
+        this.field = field;
+        (Name, Type) = (field.Name, field.FieldType);
+        IsRequired = !Type.IsValueType && Nullability.Create(field).WriteState == NullabilityState.NotNull;
+    }
+
+    private StoredMember(PropertyInfo property)
+    {
+        this.property = property;
+        (Name, Type) = (property.Name, property.PropertyType);
+        IsRequired = !Type.IsValueType && Nullability.Create(property).WriteState == NullabilityState.NotNull;
+    }
+
+    public string Name { get; }
+
+    public Type Type { get; }
+
+    /// <summary>Its declared type has no room for null.</summary>
+    public bool IsRequired { get; }
+
+    public void Set(object owner, object? value)
+    {
+        if (field != null) field.SetValue(owner, value);
+        else property!.SetValue(owner, value);
+    }
+
+    public object? Get(object owner) => field != null ? field.GetValue(owner) : property!.GetValue(owner);
+
+    /// <summary>Base classes first, each in the order in which it declares them.</summary>
+    public static StoredMember[] Of(Type type)
+    {
+        if (!Known.TryGetValue(type, out var members)) Known[type] = members = Collect(type);
+        return members;
+    }
+
+    /// <summary>By exact name, else without its '_' or 'm_' and whatever the case of its letters.</summary>
+    public static StoredMember? Find(Type type, string name)
+    {
+        var members = Of(type);
+        foreach (var member in members)
+            if (member.Name == name) return member;
+        foreach (var member in members)
+            if (Plain(member.Name).Equals(name, StringComparison.OrdinalIgnoreCase)) return member;
+        return null;
+    }
+
+    private static ReadOnlySpan<char> Plain(string name)
+    {
+        var plain = name.AsSpan();
+        if (plain.StartsWith("m_")) plain = plain[2..];
+        return plain.TrimStart('_');
+    }
+
+    /// <summary>Components name what is stored; plain records store everything public.</summary>
+    private static StoredMember[] Collect(Type type)
+    {
+        const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var chain = new Stack<Type>();
+        for (var level = type; level != null && level != typeof(object); level = level.BaseType) chain.Push(level);
+        bool onlyMarked = typeof(EngineObject).IsAssignableFrom(type);
+        var members = new List<StoredMember>();
+        foreach (var level in chain)
+        {
+            foreach (var field in level.GetFields(Own))
+                if (field.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && field.IsPublic && !field.IsInitOnly)) members.Add(new(field));
+            foreach (var property in level.GetProperties(Own))
+                if (property.CanWrite && (property.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && property.SetMethod!.IsPublic))) members.Add(new(property));
+        }
+        return members.ToArray();
+    }
+}

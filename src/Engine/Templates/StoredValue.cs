@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Ombrel.Engine;
+
+/// <summary>A value as a template keeps it: made anew for each instance where instances could change it.</summary>
+internal abstract class StoredValue
+{
+    /// <param name="objects">The instance's objects by node number; null outside of templates.</param>
+    public abstract object? Make(SceneObject[]? objects);
+
+    /// <summary>Numbers, texts and assets, which all instances share.</summary>
+    public sealed class Constant(object? value) : StoredValue
+    {
+        public override object? Make(SceneObject[]? objects) => value;
+    }
+
+    /// <summary>An object of the same instance, or a component on it.</summary>
+    public sealed class Reference(int node, Type type, int place) : StoredValue
+    {
+        public override object? Make(SceneObject[]? objects)
+        {
+            var target = objects![node];
+            if (type == typeof(SceneObject)) return target;
+            int left = place;
+            foreach (var component in target.Components)
+                if (type.IsInstanceOfType(component) && left-- == 0) return component;
+            return null;
+        }
+    }
+
+    public sealed class Sequence(Type type, Type itemType, StoredValue[] items) : StoredValue
+    {
+        public override object Make(SceneObject[]? objects)
+        {
+            var array = Array.CreateInstance(itemType, items.Length);
+            for (int i = 0; i < items.Length; i++) array.SetValue(items[i].Make(objects), i);
+            return type.IsArray ? array : Activator.CreateInstance(type, array)!;
+        }
+    }
+
+    public sealed class Map(Type type, (string Key, StoredValue Value)[] entries) : StoredValue
+    {
+        public override object Make(SceneObject[]? objects)
+        {
+            var map = (IDictionary)Activator.CreateInstance(type)!;
+            foreach (var (key, value) in entries) map[key] = value.Make(objects);
+            return map;
+        }
+    }
+
+    public sealed class Record(Type type, (StoredMember Member, StoredValue Value)[] members) : StoredValue
+    {
+        public override object Make(SceneObject[]? objects)
+        {
+            object record = Activator.CreateInstance(type, nonPublic: true)!;
+            foreach (var (member, value) in members) member.Set(record, value.Make(objects));
+            return record;
+        }
+    }
+}

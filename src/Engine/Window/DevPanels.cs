@@ -1,0 +1,130 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using ImGuiNET;
+using Raylib_cs;
+
+namespace Ombrel.Engine;
+
+/// <summary>
+/// Developer panels over the game's picture. Whoever has one adds its ImGui calls to <see cref="Layout"/>; they run once a
+/// drawn frame. While a panel has the pointer or the keyboard, the game doesn't.
+/// </summary>
+public static unsafe class DevPanels
+{
+    private const float FontSize = 18f;
+
+    private static readonly (KeyboardKey, ImGuiKey)[] Keys =
+    [
+        (KeyboardKey.Tab, ImGuiKey.Tab), (KeyboardKey.Left, ImGuiKey.LeftArrow), (KeyboardKey.Right, ImGuiKey.RightArrow),
+        (KeyboardKey.Up, ImGuiKey.UpArrow), (KeyboardKey.Down, ImGuiKey.DownArrow), (KeyboardKey.PageUp, ImGuiKey.PageUp),
+        (KeyboardKey.PageDown, ImGuiKey.PageDown), (KeyboardKey.Home, ImGuiKey.Home), (KeyboardKey.End, ImGuiKey.End),
+        (KeyboardKey.Delete, ImGuiKey.Delete), (KeyboardKey.Backspace, ImGuiKey.Backspace), (KeyboardKey.Space, ImGuiKey.Space),
+        (KeyboardKey.Enter, ImGuiKey.Enter), (KeyboardKey.Escape, ImGuiKey.Escape), (KeyboardKey.A, ImGuiKey.A),
+        (KeyboardKey.C, ImGuiKey.C), (KeyboardKey.V, ImGuiKey.V), (KeyboardKey.X, ImGuiKey.X), (KeyboardKey.Z, ImGuiKey.Z),
+        (KeyboardKey.LeftControl, ImGuiKey.ImGuiMod_Ctrl), (KeyboardKey.LeftShift, ImGuiKey.ImGuiMod_Shift),
+    ];
+
+    private static readonly List<Vertex> Corners = [];
+    private static readonly List<int> Indices = [];
+    private static Texture? _font;
+    private static GCHandle _fontData;
+
+    public static event Action? Layout;
+
+    internal static bool WantsMouse => _font != null && Layout != null && ImGui.GetIO().WantCaptureMouse;
+
+    internal static bool WantsKeys => _font != null && Layout != null && ImGui.GetIO().WantTextInput;
+
+    internal static void Type(string text)
+    {
+        if (_font == null || Layout == null) return;
+        foreach (var rune in text.EnumerateRunes()) ImGui.GetIO().AddInputCharacter((uint)rune.Value);
+    }
+
+    /// <summary>Runs the panels and draws them; without a panel or a window it does nothing.</summary>
+    internal static void Draw(IGraphics graphics)
+    {
+        if (Layout == null || graphics is not RaylibGraphics) return;
+        _font ??= Open(graphics);
+        FeedInput();
+        ImGui.NewFrame();
+        try
+        {
+            Layout.Invoke();
+        }
+        catch (Exception error)
+        {
+            Log.Error($"A developer panel failed: {error}");
+        }
+        ImGui.Render();
+        Show(graphics, ImGui.GetDrawData());
+    }
+
+    internal static void Close()
+    {
+        if (_font == null) return;
+        _font = null;
+        ImGui.DestroyContext();
+        if (_fontData.IsAllocated) _fontData.Free();
+    }
+
+    private static Texture Open(IGraphics graphics)
+    {
+        ImGui.CreateContext();
+        var io = ImGui.GetIO();
+        ((ImGuiIO*)io.NativePtr)->IniFilename = null; // no file in the working folder
+        if (SystemFonts.All.Count > 0)
+        {
+            byte[] data = SystemFonts.All[0].Data;
+            _fontData = GCHandle.Alloc(data, GCHandleType.Pinned);
+            var config = ImGuiNative.ImFontConfig_ImFontConfig();
+            config->FontDataOwnedByAtlas = 0;
+            io.Fonts.AddFontFromMemoryTTF(_fontData.AddrOfPinnedObject(), data.Length, FontSize * 1.3f, config, io.Fonts.GetGlyphRangesChineseSimplifiedCommon());
+            ImGuiNative.ImFontConfig_destroy(config);
+        }
+        io.Fonts.GetTexDataAsRGBA32(out byte* pixels, out int width, out int height);
+        var texture = graphics.CreateTexture("panel font", width, height, new(pixels, width * height * 4));
+        io.Fonts.SetTexID(1);
+        io.Fonts.ClearTexData();
+        return texture;
+    }
+
+    private static void FeedInput()
+    {
+        var io = ImGui.GetIO();
+        io.DisplaySize = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        io.DeltaTime = Math.Max(Clock.UnscaledDeltaTime, 1e-4f);
+        io.AddMousePosEvent(Raylib.GetMouseX(), Raylib.GetMouseY());
+        for (int button = 0; button < 3; button++) io.AddMouseButtonEvent(button, Raylib.IsMouseButtonDown((MouseButton)button));
+        var wheel = Raylib.GetMouseWheelMoveV();
+        io.AddMouseWheelEvent(wheel.X, wheel.Y);
+        foreach (var (key, theirs) in Keys) io.AddKeyEvent(theirs, Raylib.IsKeyDown(key));
+    }
+
+    private static void Show(IGraphics graphics, ImDrawDataPtr data)
+    {
+        float height = graphics.Height;
+        for (int n = 0; n < data.CmdListsCount; n++)
+        {
+            var list = data.CmdListsRange[n];
+            var vertices = (ImDrawVert*)list.VtxBuffer.Data;
+            var indices = (ushort*)list.IdxBuffer.Data;
+            Corners.Clear();
+            for (int i = 0; i < list.VtxBuffer.Size; i++)
+            {
+                var v = vertices[i];
+                Corners.Add(new(new(v.pos.X, height - v.pos.Y), new(v.uv.X, 1f - v.uv.Y), v.col));
+            }
+            for (int k = 0; k < list.CmdBuffer.Size; k++)
+            {
+                var command = list.CmdBuffer[k];
+                var clip = command.ClipRect;
+                Indices.Clear();
+                for (uint i = 0; i < command.ElemCount; i++) Indices.Add((int)(command.VtxOffset + indices[command.IdxOffset + i]));
+                graphics.PushClip(new(clip.X, height - clip.W, clip.Z - clip.X, clip.W - clip.Y));
+                graphics.DrawTriangles(_font!, CollectionsMarshal.AsSpan(Corners), CollectionsMarshal.AsSpan(Indices));
+                graphics.PopClip();
+            }
+        }
+    }
+}

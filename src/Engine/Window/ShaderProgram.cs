@@ -1,0 +1,105 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using System.Text;
+using Raylib_cs;
+
+namespace Ombrel.Engine;
+
+/// <summary>A shader as the graphics card runs it. Colours leave it with their alpha multiplied in.</summary>
+internal sealed unsafe class ShaderProgram
+{
+    private const string VertexCode = """
+        #version 330
+        layout(location = 0) in vec2 position; layout(location = 1) in vec2 corner;
+        layout(location = 2) in vec4 color; layout(location = 3) in vec3 values;
+        uniform vec2 size;
+        out vec2 uv; out vec4 tint; out vec3 effect;
+        void main() {
+            uv = corner; tint = color; effect = values;
+            gl_Position = vec4(position * 2.0 / size - 1.0, 0.0, 1.0);
+        }
+        """;
+
+    public const string PlainBody = "return texel * tint;";
+
+    public const string EffectBody = """
+        vec4 c = texel * tint;
+        c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), effect.x);
+        c.rgb = mix(c.rgb, vec3(1.0), effect.y);
+        additive = effect.z;
+        return c;
+        """;
+
+    private readonly Dictionary<string, (int Place, int Components)> _uniforms = [];
+    private readonly string _declarations;
+    private readonly int _size;
+
+    public uint Id { get; }
+
+    /// <param name="masking">Transparent pixels leave no trace, not even in the mask.</param>
+    /// <param name="multiplied">The texture was drawn into, so its colours have their alpha multiplied in.</param>
+    public ShaderProgram(string name, string declarations, string body, bool masking, bool multiplied)
+    {
+        _declarations = declarations;
+        string code = $$"""
+            #version 330
+            in vec2 uv; in vec4 tint; in vec3 effect; out vec4 result;
+            uniform sampler2D picture;
+            float additive = 0.0;
+            {{declarations}}
+            vec4 shade(vec4 texel, vec4 tint, vec2 uv, vec3 effect) {
+            {{body}}
+            }
+            void main() {
+                vec4 texel = texture(picture, uv);
+                {{(multiplied ? "if (texel.a > 0.0) texel.rgb /= texel.a;" : "")}}
+                vec4 c = shade(texel, tint, uv, effect);
+                {{(masking ? "if (c.a < 0.01) discard;" : "")}}
+                result = vec4(c.rgb * c.a, c.a * (1.0 - additive));
+            }
+            """;
+        fixed (byte* vertex = Text(VertexCode), fragment = Text(code))
+            Id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
+        if (Id == 0 || Id == Rlgl.GetShaderIdDefault())
+        {
+            Log.Error($"shader {name} doesn't compile; its sprites are drawn plain");
+            Id = 0;
+            return;
+        }
+        _size = Place("size");
+    }
+
+    public void Use(int width, int height, Material? material)
+    {
+        Rlgl.EnableShader(Id);
+        var size = new Vector2(width, height);
+        Rlgl.SetUniform(_size, &size, (int)ShaderUniformDataType.Vec2, 1);
+        if (material == null) return;
+        foreach (var (name, value) in material.Values)
+        {
+            if (!_uniforms.TryGetValue(name, out var uniform)) _uniforms[name] = uniform = (Place(name), Components(name));
+            if (uniform.Place < 0) continue;
+            var copy = value;
+            Rlgl.SetUniform(uniform.Place, &copy, (int)ShaderUniformDataType.Float + uniform.Components - 1, 1);
+        }
+    }
+
+    public void Free()
+    {
+        if (Id != 0) Rlgl.UnloadShaderProgram(Id);
+    }
+
+    private int Place(string name)
+    {
+        fixed (byte* text = Text(name)) return Rlgl.GetLocationUniform(Id, (sbyte*)text);
+    }
+
+    /// <summary>Materials keep four numbers for each value; the declaration tells how many of them it takes.</summary>
+    private int Components(string name)
+    {
+        var found = System.Text.RegularExpressions.Regex.Match(_declarations, @"uniform\s+(float|vec[234])\s+" + name + @"\b");
+        return !found.Success || found.Groups[1].Value == "float" ? 1 : found.Groups[1].Value[3] - '0';
+    }
+
+    private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text + "\0");
+}

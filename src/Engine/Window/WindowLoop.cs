@@ -1,0 +1,56 @@
+namespace Ombrel.Engine;
+
+/// <summary>The life of a program with a window, on the thread that calls it: the main one.</summary>
+public static class WindowLoop
+{
+    private const int DefaultPictureFrame = 60;
+
+    /// <summary>Opens the window, calls <paramref name="start"/>, draws frames until it closes. Returns the program's exit code.</summary>
+    public static int Run(string title, WindowOptions options, Action start)
+    {
+        if (!Display.Available())
+        {
+            Console.Error.WriteLine($"""
+                {title} needs a display, and there is none here.
+                Start it from a desktop session, or give it a virtual screen:
+                  xvfb-run -a -s "-screen 0 1080x1920x24 -noreset" ./play --frames 120 --screenshot picture.png
+                (Debian, Ubuntu: apt-get install xvfb xauth)
+                """);
+            return 3;
+        }
+        MainLoop.Install();
+        Platform.OpenWindow(title, options.Width, options.Height);
+        try
+        {
+            start();
+            return DrawFrames(options) ? 0 : 1;
+        }
+        finally
+        {
+            Platform.UseHeadless();
+            Preferences.Save();
+        }
+    }
+
+    private static bool DrawFrames(WindowOptions options)
+    {
+        int pictureFrame = options.Screenshot == null ? -1 : options.Frames > 0 ? options.Frames : DefaultPictureFrame;
+        int frame = 0;
+        bool fine = true;
+        void TakePicture()
+        {
+            if (frame == pictureFrame) fine = Platform.Graphics.Capture().Save(options.Screenshot!);
+        }
+        EngineLoop.Drawn += TakePicture;
+        double last = Clock.RealTime;
+        while (!Platform.Window.Closing && (options.Frames == 0 || frame < options.Frames))
+        {
+            frame++;
+            double now = Clock.RealTime;
+            EngineLoop.Frame((float)(now - last));
+            last = now;
+        }
+        EngineLoop.Drawn -= TakePicture;
+        return fine;
+    }
+}

@@ -1,0 +1,131 @@
+// TODO troops
+#if KERNEL
+using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
+using Protocol;
+
+namespace CSCommon.Troops;
+
+// Who steers a troop: the player, or the AI in the player's place.
+public partial class TroopsProxy
+{
+    private const int SwitchTroopEffect = 1615;
+
+    /// <summary>The troop that the player controls.</summary>
+    public TroopData? ControlTroop
+    {
+        get => _controlTroop;
+        set
+        {
+            if (value == null || value == _controlTroop)
+                return;
+            if (value.MainLeader is HeroData hero)
+                HostLuaBridge.SwitchTroop(hero.SerialNumber);
+            SetObservedTroop(value);
+            _controlTroop = value;
+            if (value.MainLeader is { } leader)
+            {
+                leader.IgnoreMapLimit = false;
+                leader.IgnoreCollision = false;
+            }
+        }
+    }
+
+    public void SetObservedTroop(TroopData? troop)
+    {
+        if (troop == null)
+            return;
+        _manager.SetObservedTroop(troop);
+        DispatchEvent(MEventType.SetObservedTroop, troop);
+    }
+
+    /// <summary>The player takes over the hero of a skill slot (tower defence).</summary>
+    public void SwithTroop(int slotIndex)
+    {
+        for (int i = 0; i < _tmpTroops.Count; i++)
+        {
+            TroopData troop = _tmpTroops[i];
+            if (troop.MainLeader is not HeroData { IsSummoned: false } hero || hero.SkillSlotIndex != slotIndex)
+                continue;
+            if (_controlTroop?.MainLeader is HeroData old)
+            {
+                if (old == hero)
+                    continue;
+                MEventType.SwithTroopParam.OriRole = old;
+                MEventType.SwithTroopParam.TarRole = hero;
+                DispatchEvent(MEventType.SwithTroop, MEventType.SwithTroopParam);
+            }
+            ControlTroop = troop;
+            if (_stageProxy.TowerDefenceProxy is { IsAutoSkill: false })
+            {
+                _towerDefenceAIProxy.RemoveHeroAI(hero);
+                if (!hero.IsStatic)
+                    _roleProxy.StopMove(hero, false);
+            }
+            _effectProxy.AddEffect(hero, SwitchTroopEffect);
+        }
+    }
+
+    public void SwitchAutoState(TroopData troop)
+    {
+        SetAutoState(troop, !troop.IsAutomatic);
+        if (_stageProxy.TroopInfos.TryGetValue(troop.Id, out StageProxy.TroopInfo? info))
+            info.IsAutomatic = troop.IsAutomatic;
+    }
+
+    public void SetAutoState(TroopData troop, bool active)
+    {
+        if (active == troop.IsAutomatic)
+            return;
+        troop.IsAutomatic = active;
+        if (active)
+        {
+            _troopsAI.Manager.UnselectTarget(troop, troop.Target);
+            StopChasing(troop);
+            ExitFightState(troop);
+            StopMove(troop);
+            EnableAIForPlayer(troop);
+        }
+        else
+        {
+            _troopsAI.RemoveAI(troop);
+            ExitFightState(troop);
+            StopMove(troop);
+        }
+        HostLuaBridge.SwitchAutoState(troop.Id, active);
+    }
+
+    /// <summary>The AI is that of the battle kind's robots, one of theirs by chance.</summary>
+    public void EnableAIForPlayer(TroopData troop)
+    {
+        if (_stageProxy.AutoFight || _stageProxy.Current is not { RobotId: not 0 } stage || troop.IsControlByAI)
+            return;
+        TroopRobotData? config = _troopsAI.Manager.GetRobotConfig(stage.RobotId);
+        int[]? list = _stageProxy.MobaLike ? config?.CrystalAI : config?.AI;
+        if (list is { Length: > 0 })
+            _troopsAI.AddAI(troop, list[Random.NextInt(0, list.Length)]);
+    }
+
+    /// <summary>A player who left is stood in for, and finds the troop steered as before when coming back.</summary>
+    public void UpdateOnlineState(TroopData troop, PworldPlayerState state)
+    {
+        if (state == troop.OnlineState)
+            return;
+        switch (troop.OnlineState, state)
+        {
+            case (PworldPlayerState.PpsOffline, PworldPlayerState.PpsOnline):
+                SetAutoState(troop, _stageProxy.TroopInfos.TryGetValue(troop.Id, out StageProxy.TroopInfo? info) && info.IsAutomatic);
+                HostLuaBridge.UpdatePlayerOnlineState(troop.Id, true);
+                break;
+            case (PworldPlayerState.PpsOnline, PworldPlayerState.PpsOffline):
+                SetAutoState(troop, true);
+                HostLuaBridge.UpdatePlayerOnlineState(troop.Id, false);
+                break;
+            default:
+                Log.Error($"未知的在线状态： {troop.OnlineState} : {state}");
+                break;
+        }
+        troop.OnlineState = state;
+    }
+}
+#endif

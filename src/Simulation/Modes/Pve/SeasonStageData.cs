@@ -1,0 +1,8 @@
+namespace CSCommon.SeasonStage.Data;
+
+public class SeasonStageData
+{
+    public bool IsGuide { get; set; }
+    public fix IncDamage { get; set; }
+    public fix DecDamage { get; set; }
+}

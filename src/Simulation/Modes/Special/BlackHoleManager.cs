@@ -1,0 +1,7 @@
+namespace CSCommon.BlackHole.Data;
+
+public class BlackHoleManager
+{
+    public BlackHoleData? MyHole => null;
+    public BlackHoleData? ObservedHole => null;
+}

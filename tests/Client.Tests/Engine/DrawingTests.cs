@@ -1,0 +1,139 @@
+using System.Numerics;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Engine;
+
+public class DrawingTests : WindowTest
+{
+    private static IGraphics G => Platform.Graphics;
+
+    [Fact]
+    public void PicturesStandUprightAndTargetsToo()
+    {
+        byte[] rows = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255]; // red green / blue white
+        var seen = See("upright", () =>
+        {
+            using var texture = G.CreateTexture("four", 2, 2, rows);
+            texture.Filter = TextureFilter.Point;
+            using var target = G.CreateTarget("target", 100, 100);
+            G.SetTarget(target);
+            G.Clear(Color.Clear);
+            G.DrawRect(texture, new(0, 0, 100, 100), new(1, 1, 1, 0.5f));
+            G.SetTarget(null);
+            G.DrawRect(texture, new(0, 0, 100, 100), Color.White);
+            G.DrawRect(target, new(100, 0, 100, 100), Color.White);
+        }, 200, 100);
+        Color[] corners = [Color.Red, Color.Green, Color.Blue, Color.White];
+        for (int i = 0; i < 4; i++)
+        {
+            int x = i % 2 * 50 + 25, y = i / 2 * 50 + 25;
+            Near(corners[i], seen[x, y]);
+            Near(corners[i] * 0.5f, seen[x + 100, y]); // half transparent once, not twice
+        }
+    }
+
+    [Fact]
+    public void ClipsAndMasksIntersectAndEnd()
+    {
+        var seen = See("masks", () =>
+        {
+            G.PushClip(new(0, 0, 60, 100));
+            G.PushClip(new(40, 0, 60, 100));
+            G.DrawRect(G.White, new(0, 0, 100, 100), Color.Red);
+            G.PopClip();
+            G.PopClip();
+
+            G.PushMask();
+            G.DrawRect(G.White, new(100, 0, 60, 100), Color.White);
+            G.DrawRect(G.White, new(120, 0, 10, 100), Color.White);
+            G.UseMask();
+            G.PushMask();
+            G.DrawRect(G.White, new(140, 0, 60, 100), Color.White);
+            G.UseMask();
+            G.DrawRect(G.White, new(100, 0, 100, 50), Color.Green);
+            G.PopMask();
+            G.DrawRect(G.White, new(100, 50, 100, 50), Color.Blue);
+            G.PopMask();
+            G.DrawRect(G.White, new(190, 0, 10, 10), Color.White);
+        }, 200, 100);
+        Near(Color.Black, seen[20, 50]);
+        Near(Color.Red, seen[50, 50]);
+        Near(Color.Black, seen[80, 50]);
+        Near(Color.Black, seen[125, 75]);
+        Near(Color.Green, seen[150, 75]);
+        Near(Color.Black, seen[180, 75]);
+        Near(Color.Blue, seen[125, 25]);
+        Near(Color.Blue, seen[150, 25]);
+        Near(Color.Black, seen[180, 25]);
+        Near(Color.White, seen[195, 95]);
+    }
+
+    [Fact]
+    public void EachSpriteHasItsOwnEffectAndMaterialsTheirValues()
+    {
+        var shader = new Shader("swap", "uniform vec2 _Amount;", "return vec4(_Amount, texel.b, 1.0) * tint;");
+        var broken = new Shader("broken", "", "return nonsense;");
+        var errors = new List<string>();
+        void Listen(LogLevel level, string text) => errors.Add(text);
+        Log.Written += Listen;
+        var seen = See("effects", () =>
+        {
+            uint red = Color.Red.Packed;
+            var all = new Rect(0, 0, 1, 1);
+            G.DrawRect(G.White, new(0, 0, 50, 50), all, red);
+            G.DrawRect(G.White, new(50, 0, 50, 50), all, red, new(1, 0, 0));
+            G.DrawRect(G.White, new(100, 0, 50, 50), all, red, new(0, 1, 0));
+            G.DrawRect(G.White, new(150, 0, 50, 50), Color.Blue);
+            G.DrawRect(G.White, new(150, 0, 50, 50), all, red, new(0, 0, 1));
+            var material = new Material(shader);
+            material.SetVector("_Amount", new(0.5f, 0, 0, 0));
+            G.Material = material;
+            G.DrawRect(G.White, new(0, 50, 50, 50), Color.White);
+            material.SetVector("_Amount", new(0, 0.5f, 0, 0));
+            G.DrawRect(G.White, new(50, 50, 50, 50), Color.White);
+            G.Material = new(broken);
+            G.DrawRect(G.White, new(100, 50, 50, 50), Color.Green);
+        }, 200, 100);
+        Log.Written -= Listen;
+        Near(Color.Red, seen[25, 75]);
+        Near(new(0.299f, 0.299f, 0.299f), seen[75, 75]);
+        Near(Color.White, seen[125, 75]);
+        Near(new(1, 0, 1), seen[175, 75]);
+        Near(new(0.5f, 0, 1), seen[25, 25]);
+        Near(new(0, 0.5f, 1), seen[75, 25]);
+        Near(Color.Green, seen[125, 25]);
+        Assert.Single(errors, e => e.Contains("broken"));
+    }
+
+    [Fact]
+    public void TextIsDrawnOnItsBaseLine()
+    {
+        const string text = "战斗 Ag，你好";
+        var seen = See("text", () =>
+        {
+            float pen = 10;
+            foreach (var rune in text.EnumerateRunes())
+            {
+                var glyph = Platform.Text.Get(rune.Value, 40);
+                if (glyph.Texture != null)
+                {
+                    var b = glyph.Bounds;
+                    G.DrawRect(glyph.Texture, new(MathF.Round(pen) + b.X, 30 + b.Y, b.Width, b.Height), glyph.Uv, Color.White.Packed);
+                }
+                pen += Platform.Text.Advance(rune.Value) * 40;
+            }
+        }, 400, 100);
+        Assert.Equal(1f, Platform.Text.Advance('战'), 2);
+        int Lit(int left, int right, int top, int bottom)
+        {
+            int count = 0;
+            for (int y = top; y < bottom; y++)
+                for (int x = left; x < right; x++)
+                    if (seen[x, y].R > 0.5f) count++;
+            return count;
+        }
+        Assert.InRange(Lit(10, 50, 30, 80), 250, 1000); // the first character fills its square
+        Assert.InRange(Lit(10, 350, 0, 30), 0, 5);
+        Assert.Equal(0, Lit(10, 350, 85, 100));
+    }
+}

@@ -1,0 +1,143 @@
+using System.Numerics;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Engine;
+
+public sealed class TemplateTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory().FullName, oldRoot = Content.Root;
+    private readonly List<string> errors = [];
+
+    public TemplateTests()
+    {
+        Clock.Reset();
+        SceneManager.Reset();
+        Platform.UseHeadless();
+        Content.Root = folder;
+        Log.Written += Hear;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        Content.Clear();
+        Content.Root = oldRoot;
+        SceneManager.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Hear(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error) errors.Add(text);
+    }
+
+    private void Write(string name, string text) => File.WriteAllText(Path.Combine(folder, name), text);
+
+    private void WritePicture(string name, int width, int height) =>
+        Assert.True(new Picture(width, height, new byte[width * height * 4]).Save(Path.Combine(folder, name)));
+
+    private sealed class Body : Component
+    {
+        [Stored] private readonly Transform _foot = null!;
+        [Stored] private SpriteRenderer? m_Picture;
+        [Stored] private Pose[] poses = [];
+        [Stored] private Color tint;
+
+        public string FootWhenCreated = "";
+
+        public Transform Foot => _foot;
+        public SpriteRenderer? Picture => m_Picture;
+        public Pose[] Poses => poses;
+        public Color Tint => tint;
+
+        protected override void OnCreated() => FootWhenCreated = _foot.Alive() ? _foot.SceneObject.Name : "";
+    }
+
+    private sealed class Pose
+    {
+        public string Name = "";
+        public bool Loop;
+        public Vector4[] Frames = [];
+    }
+
+    private const string Archer = """
+        { "name": "Archer", "layer": "Scene", "position": [1, 2, 3],
+          "components": [ { "type": "Body", "foot": "Parts/Foot", "picture": "Parts/Picture", "tint": "#FF0000",
+                            "poses": [ { "name": "idle", "loop": true, "frames": [[1, 2, 3, 4]] } ] } ],
+          "children": [ { "name": "Parts", "children": [
+              { "name": "Picture", "rotation": [90, 0, 0], "components": [ { "type": "SpriteRenderer", "sprite": "Archer.png", "sortingOrder": 3 } ] },
+              { "name": "Foot", "active": false, "layer": 31 } ] } ] }
+        """;
+
+    [Fact]
+    public void ATemplateFillsPrivateFieldsAndReferencesBeforeAnythingWakes()
+    {
+        Write("Archer.prefab", Archer);
+        WritePicture("Archer.png", 20, 20);
+        var template = Content.Load<ObjectTemplate>("Assets/Res/Archer.prefab")!;
+        var parent = new SceneObject("parent").Transform;
+        parent.Position = new(10, 0, 0);
+        var first = template.Instantiate(parent).GetComponent<Body>()!;
+        var second = template.Instantiate().GetComponent<Body>()!;
+
+        Assert.Empty(errors);
+        Assert.Equal("Foot", first.FootWhenCreated);
+        Assert.Equal(new(11, 2, 3), first.Transform.Position);
+        Assert.Same(first.Transform, first.Foot.Parent!.Parent);
+        Assert.Equal((Layers.Scene, Layers.Story), (first.Picture!.SceneObject.Layer, first.Foot.SceneObject.Layer));
+        Assert.Equal(3, first.Picture.SortingOrder);
+        Assert.NotNull(first.Picture.Sprite);
+        Assert.Equal(Color.Red, first.Tint);
+        Assert.True(first.Poses[0].Loop);
+        Assert.Equal(new Vector4(1, 2, 3, 4), first.Poses[0].Frames[0]);
+        Assert.NotSame(first.Poses[0], second.Poses[0]);
+
+        first.Poses[0].Name = "changed";
+        var clone = first.SceneObject.Clone().GetComponent<Body>()!;
+        Assert.Same(clone.Transform, clone.Foot.Parent!.Parent);
+        Assert.Equal("changed", clone.Poses[0].Name);
+        Assert.NotSame(first.Poses[0], clone.Poses[0]);
+        Assert.Same(first.Picture.Sprite, clone.Picture!.Sprite);
+    }
+
+    [Fact]
+    public void WhatIsWrongInATemplateIsNamedOnceAndTheRestWorks()
+    {
+        Write("Bad.prefab", """
+            { "name": "Bad", "colour": 1,
+              "components": [ { "type": "SpriteRendrer" }, { "type": "SpriteRenderer", "sprite": "Gone.png", "sortingOrdr": 1, "color": "reddish", "flipX": true } ],
+              "children": [ { "name": "Inner", "components": [ { "type": "Body", "foot": "Nowhere" } ] } ] }
+            """);
+        var bad = Content.Load<ObjectTemplate>("Assets/Res/Bad.prefab")!;
+        var made = bad.Instantiate();
+        bad.Instantiate();
+        Assert.True(made.GetComponent<SpriteRenderer>()!.FlipX);
+        Assert.Null(Content.Load<ObjectTemplate>("Assets/Res/Missing.prefab"));
+        Assert.Null(Content.Load<ObjectTemplate>("Assets/Res/Missing.prefab"));
+
+        string[] expected =
+        [
+            "Bad: colour", "\"SpriteRendrer\"", "Bad: SpriteRenderer.sprite: Assets/Res/Gone.png: there is no file", "SpriteRenderer.sortingOrdr",
+            "SpriteRenderer.color", "Inner: Body.foot", "Inner: Body._foot is not filled", "Missing.prefab: there is no file",
+        ];
+        foreach (string problem in expected)
+            Assert.Single(errors, error => error.Contains(problem));
+        Assert.All(errors, error => Assert.Contains(".prefab", error));
+    }
+
+    [Fact]
+    public void SheetsAreCutFromTheUpperLeft()
+    {
+        WritePicture("Sheet.png", 100, 50);
+        Write("Bow.sheet", """
+            { "texture": "Sheet.png", "pivot": [0.5, 0], "grid": { "size": [20, 25], "names": ["a", "b", "c", "d", "e", "f"] },
+              "sprites": { "wide": [0, 10, 100, 20], "own": { "rect": [0, 0, 10, 10], "pivot": [1, 1] } } }
+            """);
+        var sheet = Content.Load<SpriteSheet>("Assets/Res/Bow.sheet")!;
+        Assert.Equal(new Rect(0, 0, 20, 25), sheet.Find("f")!.Pixels);
+        Assert.Equal(new Rect(0, 20, 100, 20), sheet.Find("wide")!.Pixels);
+        Assert.Equal(new Rect(-0.5f, 0, 1f, 0.2f), sheet.Find("wide")!.Area);
+        Assert.Equal(Vector2.One, Content.Load<Sprite>("Assets/Res/Bow.sheet#own")!.Pivot);
+        Assert.Empty(errors);
+    }
+}
