@@ -55,7 +55,7 @@ public partial class CollisionHandler
             return;
         Profiler.BeginSample("CollisionHandler.Update");
         _currentTime += dt;
-        if (_stageProxy.IsTowerDefence())
+        if (_stageProxy.IsTowerDefence)
             TowerDefenceColide(dt);
         else
             CollideGroups(_groupAdapterProxy.Manager.GroupList);

@@ -1,3 +1,4 @@
+using Client.Common;
 using CSCommon.Fight;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Prop;
@@ -16,11 +17,11 @@ public class PoisonHandler
     private static readonly fix UnitRadius = fix.Half;
 
     /// <summary>Seconds between two hits.</summary>
-    private readonly fix _interval = MiscConfig.GetFix(PoisonConfig, 0);
+    private readonly fix _interval;
 
     /// <summary>What each step of time adds to the damage, and how many seconds a step has.</summary>
-    private readonly fix _factor = MiscConfig.GetFix(PoisonConfig, 1);
-    private readonly fix _changeInterval = MiscConfig.GetFix(PoisonConfig, 2);
+    private readonly fix _factor;
+    private readonly fix _changeInterval;
 
     private readonly SafeAreaProxy _safeAreaProxy;
     private readonly PropProxy _propProxy;
@@ -34,6 +35,9 @@ public class PoisonHandler
         _safeAreaProxy = safeAreaProxy;
         _propProxy = safeAreaProxy.RetrieveProxy<PropProxy>();
         _fightProxy = safeAreaProxy.RetrieveProxy<FightProxy>();
+        MiscConfig.Get(PoisonConfig, 0, out _interval);
+        MiscConfig.Get(PoisonConfig, 1, out _factor);
+        MiscConfig.Get(PoisonConfig, 2, out _changeInterval);
     }
 
     /// <summary>A troop that the poison watches.</summary>

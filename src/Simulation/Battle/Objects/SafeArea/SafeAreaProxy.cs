@@ -15,7 +15,7 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
     /// <summary>How far from a rectangle's border the band begins that became poison last.</summary>
     private static readonly fix2 BorderGap = new(4);
 
-    private readonly SafeAreaManager _manager = new();
+    private readonly SafeAreaFactory _factory = new();
     private List<SafeAreaData>? _timeline;
 
     /// <summary>The phase to enter next.</summary>
@@ -65,7 +65,7 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
     {
         if (info.Id == 0)
             return;
-        _timeline = _manager.GetSafeAreaConfig(info.Id);
+        _timeline = _factory.GetSafeAreaConfig(info.Id);
         if (_timeline == null)
             return;
         _poisonHandler.SetPoisonInfo(info);
