@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Ombrel.Engine;
 
 /// <summary>Pixels in memory: red, green, blue, alpha, the uppermost row first.</summary>
@@ -15,6 +17,14 @@ public sealed class Picture(int width, int height, byte[] rgba)
             int at = (y * Width + x) * 4;
             return Color.FromBytes(Rgba[at], Rgba[at + 1], Rgba[at + 2], Rgba[at + 3]);
         }
+    }
+
+    /// <summary>One when nothing was drawn.</summary>
+    public int CountColors()
+    {
+        var seen = new HashSet<uint>();
+        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(Rgba)) seen.Add(pixel);
+        return seen.Count;
     }
 
     /// <summary>Writes a PNG or, for ".jpg" and ".jpeg", a JPEG file; false and a log line when that fails.</summary>

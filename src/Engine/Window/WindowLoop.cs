@@ -39,7 +39,10 @@ public static class WindowLoop
         bool fine = true;
         void TakePicture()
         {
-            if (frame == pictureFrame) fine = Platform.Graphics.Capture().Save(options.Screenshot!);
+            if (frame != pictureFrame) return;
+            var picture = Platform.Graphics.Capture();
+            fine = picture.Save(options.Screenshot!);
+            Log.Info($"screenshot: {picture.CountColors()} colours");
         }
         EngineLoop.Drawn += TakePicture;
         double last = Clock.RealTime;

@@ -1,3 +1,134 @@
+// TODO units
+#if KERNEL
+using CSCommon.Map.Data;
+using CSCommon.Role.Data;
+using MVC.Event;
+using MVC.Patterns;
+using Ombrel.Kernal;
+using Protocol;
+
+namespace CSCommon.Role;
+
+/// <summary>Adds, moves, kills and removes units, and tells the views about it by events.</summary>
+public partial class RoleProxy : Proxy
+{
+    /// <summary>Seconds for which the dead stay on the field.</summary>
+    private static readonly fix BodyTime = fix.One;
+
+    private readonly List<RoleData> _bodyList = [];
+    private AngerReleaser? _angerReleaser;
+    private MotionProxy _motion = null!;
+    private StageProxy _stage = null!;
+    private SkillProxy _skill = null!;
+    private FightProxy _fight = null!;
+    private MapProxy _map = null!;
+    private ClanGuardianProxy _clanGuardian = null!;
+    private WildMonsterProxy _wildMonster = null!;
+
+    public RoleProxy(GameFacade facade) : base(facade, nameof(RoleProxy)) => Manager = new RoleManager(facade);
+
+    public RoleManager Manager { get; }
+    public HpRegenerator HpRegenerator { get; private set; } = null!;
+    public AngerRegenerator AngerRegenerator { get; private set; } = null!;
+    public SummonedHeroManager summonedHeroManager { get; private set; } = null!;
+    public AngerReleaser AngerReleaser => _angerReleaser ??= new AngerReleaser(_skill);
+
+    public override void Start()
+    {
+        _motion = RetrieveProxy<MotionProxy>();
+        _stage = RetrieveProxy<StageProxy>();
+        _skill = RetrieveProxy<SkillProxy>();
+        _fight = RetrieveProxy<FightProxy>();
+        _map = RetrieveProxy<MapProxy>();
+        _clanGuardian = RetrieveProxy<ClanGuardianProxy>();
+        _wildMonster = RetrieveProxy<WildMonsterProxy>();
+        HpRegenerator = new HpRegenerator(this);
+        AngerRegenerator = new AngerRegenerator(this);
+        summonedHeroManager = new SummonedHeroManager(this);
+        ReadPowerFactors();
+        ReadSpeeds();
+    }
+
+    public override void EnterFrame(fix deltaTime, CsFrame frame)
+    {
+        if (GameState.IsFinished)
+            return;
+        HpRegenerator.Update(deltaTime);
+        AngerRegenerator.Update(deltaTime);
+        _angerReleaser?.Update(deltaTime);
+        summonedHeroManager.Update(deltaTime);
+        RemoveBody();
+    }
+
+    public override void Clear()
+    {
+        _bodyList.Clear();
+        Manager.Clear();
+        HpRegenerator.Clear();
+        AngerRegenerator.Clear();
+        _angerReleaser?.Clear();
+        summonedHeroManager.Clear();
+        _stuckDetectionDict.Clear();
+    }
+
+    /// <summary>The unit stops, and lies on the field for a while unless it goes at once.</summary>
+    public void RoleDie(RoleData role, bool removeImmediate)
+    {
+        _fight.StopFight(role);
+        StopMove(role, false);
+        role.ClearTarget();
+        if (removeImmediate)
+        {
+            RemoveRole(role);
+            return;
+        }
+        role.DeathTime = _stage.Time;
+        _bodyList.Add(role);
+        DispatchEvent(MEventType.RoleDie, role);
+    }
+
+    public void RemoveBody()
+    {
+        for (int i = _bodyList.Count - 1; i >= 0; i--)
+        {
+            RoleData body = _bodyList[i];
+            if (_stage.Time - body.DeathTime < BodyTime)
+                continue;
+            _bodyList.RemoveAt(i);
+            RemoveRole(body);
+        }
+    }
+
+    /// <summary>Leaders leave the field but stay registered: they may be revived.</summary>
+    public void RemoveRole(RoleData role)
+    {
+        ClearRoleStuckData(role);
+        summonedHeroManager.TryRemoveSummonedUnit(role);
+        StopMove(role, false);
+        DispatchEvent(MEventType.RemoveRoleFromMap, role);
+        if (!role.IsLeader)
+            Manager.RemoveRole(role, _clanGuardian.IsEnabled);
+    }
+
+    /// <summary>Takes a living leader out of the battle, with its mercenary.</summary>
+    public void RemoveLeader(RoleData role)
+    {
+        if (role.IsDead)
+            return;
+        RetrieveProxy<TowerDefenceProxy>().RemoveRole(role);
+        summonedHeroManager.TryRemoveSummonedUnit(role);
+        if (_bodyList.Contains(role))
+        {
+            DispatchEvent(MEventType.RemoveRoleFromMap, role);
+            _bodyList.Remove(role);
+        }
+        SoldierData? mercenary = (role as HeroData)?.Mercenary;
+        Manager.RemoveRole(role, _clanGuardian.IsEnabled);
+        if (mercenary != null)
+            Manager.RemoveRole(mercenary, _clanGuardian.IsEnabled);
+    }
+}
+#else
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -9,3 +140,4 @@ public class RoleProxy(GameFacade facade) : Proxy(facade, nameof(RoleProxy))
     {
     }
 }
+#endif

@@ -1,0 +1,6 @@
+namespace Ombrel.Gallery;
+
+public static class GalleryPages
+{
+    public static IReadOnlyList<GalleryPage> All { get; } = [new DrawingPage()];
+}
