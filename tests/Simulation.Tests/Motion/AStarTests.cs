@@ -57,10 +57,10 @@ public class AStarTests
     [Fact]
     public void MissingCellTextIsBlockedAndReportedOnce()
     {
-        using var log = new LogCapture();
+        using var game = new TestGame();
         Enter(TestMaps.Create(77, 3, 1, "11"));
         Assert.Equal("1.5,0.5", Path(0.5f, 0.5f, 2.5f, 0.5f));
-        Assert.Contains("77", Assert.Single(log.Errors));
+        Assert.Contains("77", Assert.Single(game.Complaints));
     }
 
     [Fact]

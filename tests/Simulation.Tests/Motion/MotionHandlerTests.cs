@@ -1,15 +1,14 @@
 using CSCommon.Map;
 using CSCommon.Motion;
 using Motion;
-using MVC.Patterns;
-using Ombrel.Kernal;
 
 namespace Ombrel.Simulation.Tests.Motion;
 
-public class MotionHandlerTests
+public sealed class MotionHandlerTests : IDisposable
 {
     private static readonly fix FrameTime = 0.1f;
 
+    private readonly TestGame _game = new();
     private readonly MotionHandler _handler;
     private readonly Queue<IMovable> _active = [];
     private readonly List<(bool Reached, uint Id)> _ends = [];
@@ -17,10 +16,12 @@ public class MotionHandlerTests
 
     public MotionHandlerTests()
     {
-        var maps = new MapProxy(new GameFacade());
+        MapProxy maps = _game.Get<MapProxy>();
         maps.Manager.SetCurrentMapData(TestMaps.Field());
         _handler = new MotionHandler(maps);
     }
+
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void AThingArrivesExactlyAndIsStaticAgain()

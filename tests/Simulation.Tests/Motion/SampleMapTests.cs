@@ -42,9 +42,9 @@ public class SampleMapTests
     [Fact]
     public void AnUnknownMapIsOneLineInTheLog()
     {
-        using var log = new LogCapture();
+        using var game = new TestGame();
         Assert.Null(Factory.GetMapConfig(77));
-        Assert.Equal("地图表找不到这个地图配置: 77", Assert.Single(log.Errors));
+        Assert.Equal("Error 地图表找不到这个地图配置: 77", Assert.Single(game.Complaints));
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public partial class CollisionHandler
         _currentFrameCollisions = 0;
     }
 
-    private void TowerDefenceColide(fix dt)
+    internal void TowerDefenceColide(fix dt)
     {
         _myCamp = MyCamp();
         if (_roleManager.RoleDic.Count == 0)
@@ -97,9 +97,9 @@ public partial class CollisionHandler
     {
         if (_roleManager.MyRole?.Group is { } group)
             return group.Camp;
-        foreach (StageProxy.TroopInfo troop in _stageProxy.TroopInfos.Values)
-            return troop.Camp;
-        return 0;
+        return _stageProxy.CsPlayers is { Count: > 0 } players && _stageProxy.TroopInfos.TryGetValue(players[0].Uin, out var troop)
+            ? troop.Camp
+            : 0;
     }
 
     // A unit whose time is over takes part in this step and is ignored again after it.

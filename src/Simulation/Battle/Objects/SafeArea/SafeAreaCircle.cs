@@ -73,19 +73,17 @@ public class SafeAreaCircle(SafeAreaProxy safeAreaProxy, Action reachedNextSafeA
     // Even steps of the distance: points gather towards the centre.
     public fix3 GetPointInSafeArea(fix edge)
     {
-        FixRandom random = _safeAreaProxy.Random;
-        fix distance = random.Random01() * (_radius - edge);
-        return PointAt(distance, random.Random01() * fix.PiTimes2, edge);
+        fix distance = Random.Random01() * (_radius - edge);
+        return PointAt(distance, Random.Random01() * fix.PiTimes2, edge);
     }
 
     public bool GetPointInSafeArea(fix edge, fix minRange, out fix3 result)
     {
-        FixRandom random = _safeAreaProxy.Random;
         result = default;
-        fix distance = random.NextFix(minRange, _radius - edge);
+        fix distance = Random.NextFix(minRange, _radius - edge);
         if (distance < fix.Zero)
             return false;
-        result = PointAt(distance, random.Random01() * fix.PiTimes2, edge);
+        result = PointAt(distance, Random.Random01() * fix.PiTimes2, edge);
         return true;
     }
 

@@ -138,9 +138,8 @@ public class SafeAreaRectangle(SafeAreaProxy safeAreaProxy, Action reachedNextSa
     {
         if (!HasRoom(edge, out fix margin, out fix2 room))
             return _center;
-        FixRandom random = _safeAreaProxy.Random;
-        fix x = _center.x + random.NextFix(-room.x, room.x);
-        fix z = _center.z + random.NextFix(-room.y, room.y);
+        fix x = _center.x + Random.NextFix(-room.x, room.x);
+        fix z = _center.z + Random.NextFix(-room.y, room.y);
         return Map.Clamp(new fix3(x, fix.Zero, z), margin);
     }
 
@@ -149,7 +148,6 @@ public class SafeAreaRectangle(SafeAreaProxy safeAreaProxy, Action reachedNextSa
         result = _center;
         if (!HasRoom(edge, out fix margin, out fix2 room))
             return false;
-        FixRandom random = _safeAreaProxy.Random;
         fix x = Away(room.x);
         fix z = Away(room.y);
         result = Map.Clamp(new fix3(_center.x + x, fix.Zero, _center.z + z), margin);
@@ -158,7 +156,7 @@ public class SafeAreaRectangle(SafeAreaProxy safeAreaProxy, Action reachedNextSa
         fix Away(fix half)
         {
             fix range = half - minRange;
-            fix offset = random.NextFix(-range, range);
+            fix offset = Random.NextFix(-range, range);
             return offset > fix.Zero ? offset + minRange : offset - minRange;
         }
     }

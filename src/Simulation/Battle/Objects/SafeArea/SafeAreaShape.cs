@@ -3,13 +3,16 @@ namespace CSCommon.SafeArea;
 /// <summary>What circle and rectangle share: the way from one area to the next, and the border of the map.</summary>
 public abstract class SafeAreaShape(SafeAreaProxy safeAreaProxy, Action reachedNextSafeArea)
 {
-    protected readonly SafeAreaProxy _safeAreaProxy = safeAreaProxy;
+    private readonly SafeAreaProxy _safeAreaProxy = safeAreaProxy;
     private readonly MapProxy _mapProxy = safeAreaProxy.RetrieveProxy<MapProxy>();
     private bool _isReached = true;
     private fix _scaleTime;
     protected fix3 _center;
 
     public fix3 Center => _center;
+
+    /// <summary>Battles count how often they ask for it: ask once a draw.</summary>
+    protected FixRandom Random => _safeAreaProxy.Random;
 
     protected MapData Map => _mapProxy.Manager.Current;
 

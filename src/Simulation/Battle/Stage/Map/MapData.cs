@@ -105,16 +105,16 @@ public class MapData
     private void InitWithXml(string[] row)
     {
         StringUtils.Parse(row[0], out _id);
-        StringUtils.Parse(row[1], out _sceneName);
+        _sceneName = row[1];
         StringUtils.Parse(row[2], out _size);
         StringUtils.Parse(row[3], out _gridSize);
-        StringUtils.Parse(row[4], out _gridData);
+        _gridData = row[4];
         StringUtils.Parse(row[5], out _edge);
         StringUtils.Parse(row[6], out _cameraSizeOverMapSize);
         StringUtils.Parse(row[7], out int playerSpawnPoint);
         _fixPlayerSpawnPoint = playerSpawnPoint > 0;
         _playerSpawnIndex = playerSpawnPoint - 1;
-        StringUtils.Parse(row[8], out _colliderConfig);
+        _colliderConfig = row[8];
         _spawnPoint = ParsePoints(row[9]);
         if (_spawnPoint != null)
         {

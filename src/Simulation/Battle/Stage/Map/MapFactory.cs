@@ -1,79 +1,57 @@
 namespace CSCommon.Map;
 
-/// <summary>The map table. A row becomes a record when its map is first asked for.</summary>
+/// <summary>The map table, and the places on the maps where something can be built.</summary>
 public class MapFactory
 {
-    private const string MapPath = "Assets/Res/Config/Map.txt";
     private const string MergePath = "Assets/Res/Config/MapMerge.txt";
     private const string SectionMark = "--";
     private const string SectionEnd = "---";
-    private const int CellCount = 14;
-    private const int InteractCellCount = 5;
+    private const int InteractCells = 5;
 
-    private readonly Dictionary<int, MapData> _mapConfig = [];
-    private readonly Dictionary<int, string> _mapRawData = [];
+    private readonly DesignTable<MapData> _mapConfig;
 
-    /// <summary>The interactive units of the maps by the map's id as it is written.</summary>
+    /// <summary>Rows by the id of their map as it is written.</summary>
     private readonly Dictionary<string, List<string[]>> _extraMapData = [];
 
     public MapFactory()
     {
-        foreach (string line in DesignDataLoader.LoadAllLines(MapPath))
-        {
-            if (!_mapRawData.TryAdd(DesignDataLoader.ParseKey(line), line))
-                Log.Error($"{MapPath}: row {DesignDataLoader.ParseKey(line)} stands there twice");
-        }
-        ExtraMapReadConfig(DesignDataLoader.LoadAllLines(MergePath));
+        _mapConfig = new DesignTable<MapData>("Map", 14, row => new MapData(row, _extraMapData.GetValueOrDefault(row[0])));
+        ExtraMapReadConfig();
     }
 
-    /// <summary>A section goes from its mark and name to the end mark.</summary>
-    private void ExtraMapReadConfig(string[] lines)
+    /// <summary>A section begins with its mark and name and goes to the end mark.</summary>
+    private void ExtraMapReadConfig()
     {
         string name = "";
         List<string[]> rows = [];
-        foreach (string line in lines)
+        foreach (string[] row in DesignDataLoader.Load(MergePath))
         {
-            if (line.StartsWith(SectionEnd, StringComparison.Ordinal))
+            if (row[0].StartsWith(SectionEnd, StringComparison.Ordinal))
             {
                 if (!_extraMapData.TryAdd(name, rows))
-                    Log.Error($"{MergePath}: section {name} stands there twice");
+                    Log.Error($"{MergePath}: the section {name} stands there twice, the first one counts");
                 rows = [];
             }
-            else if (line.StartsWith(SectionMark, StringComparison.Ordinal))
+            else if (row[0].StartsWith(SectionMark, StringComparison.Ordinal))
             {
-                name = line.Replace(SectionMark, "");
+                name = row[0].Replace(SectionMark, "");
                 rows = [];
+            }
+            else if (row.Length >= InteractCells)
+            {
+                rows.Add(row);
             }
             else
             {
-                string[] row = line.Split('|');
-                if (row.Length >= InteractCellCount)
-                    rows.Add(row);
-                else
-                    Log.Error($"{MergePath}: a row of section {name} has {row.Length} cells instead of {InteractCellCount}");
+                Log.Error($"{MergePath}: a row of {name} has {row.Length} cells instead of {InteractCells}");
             }
         }
     }
 
     public MapData? GetMapConfig(int id)
     {
-        if (_mapConfig.TryGetValue(id, out MapData? map))
-            return map;
-        if (!_mapRawData.TryGetValue(id, out string? line))
-        {
+        if (!_mapConfig.Contains(id))
             Log.Error($"地图表找不到这个地图配置: {id}");
-            return null;
-        }
-
-        string[] row = line.Split('|');
-        if (row.Length < CellCount)
-        {
-            Log.Error($"{MapPath}: row {id} has {row.Length} cells instead of {CellCount}");
-            return null;
-        }
-        map = new MapData(row, _extraMapData.GetValueOrDefault(row[0]));
-        _mapConfig.Add(id, map);
-        _mapRawData.Remove(id);
-        return map;
+        return _mapConfig.Get(id);
     }
 }
