@@ -1,1 +1,10 @@
-Log.Info("Ombrel bench");
+using Ombrel.Bench;
+
+// All benches, or those named on the command line.
+var benches = new Dictionary<string, Action>
+{
+    ["sprites"] = SpriteBench.Run,
+    ["templates"] = TemplateBench.Run,
+};
+foreach (var (name, run) in benches)
+    if (args.Length == 0 || args.Contains(name)) run();

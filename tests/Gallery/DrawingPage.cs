@@ -22,8 +22,8 @@ public sealed class DrawingPage : GalleryPage
     public override void Open()
     {
         EngineLoop.Background = Color.FromBytes(40, 44, 60);
-        _tile = Paint("tile", 32, (x, y) => (x / 8 + y / 8) % 2 == 0 ? Color.FromBytes(230, 120, 40) : Color.FromBytes(250, 220, 120));
-        _glow = Paint("glow", 64, (x, y) => Color.White.WithAlpha(Math.Clamp(1.2f - Vector2.Distance(new(x, y), new(31.5f, 31.5f)) / 26f, 0f, 1f)));
+        _tile = Paint("tile", 32, 32, (x, y) => (x / 8 + y / 8) % 2 == 0 ? Color.FromBytes(230, 120, 40) : Color.FromBytes(250, 220, 120));
+        _glow = Paint("glow", 64, 64, (x, y) => Color.White.WithAlpha(Math.Clamp(1.2f - Vector2.Distance(new(x, y), new(31.5f, 31.5f)) / 26f, 0f, 1f)));
         _target = Platform.Graphics.CreateTarget("soft mask", (int)Cell, (int)Cell);
         _tone = Platform.Audio.Load("tone", Tone(440, 0.3f));
         EngineLoop.Drawn += Draw;
@@ -147,13 +147,6 @@ public sealed class DrawingPage : GalleryPage
                 graphics.DrawRect(picture, glyph.Bounds with { X = MathF.Round(pen) + glyph.Bounds.X, Y = MathF.Round(start.Y) + glyph.Bounds.Y }, glyph.Uv, color.Packed);
             pen += Platform.Text.Advance(rune.Value) * size;
         }
-    }
-
-    private static Texture Paint(string name, int size, Func<int, int, Color> color)
-    {
-        var rgba = new byte[size * size * 4];
-        for (int i = 0; i < size * size; i++) BitConverter.TryWriteBytes(rgba.AsSpan(i * 4), color(i % size, i / size).Packed);
-        return Platform.Graphics.CreateTexture(name, size, size, rgba);
     }
 
     /// <summary>A wav file that holds one tone, fading out.</summary>

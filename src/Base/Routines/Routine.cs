@@ -5,78 +5,78 @@ namespace Ombrel.Base;
 /// <summary>Work spread over frames: an enumerator that says with each yield what it waits for.</summary>
 public sealed class Routine : IPending
 {
-    private readonly Stack<IEnumerator> calls = new();
-    private readonly RoutineRunner runner;
-    private object? awaited;
-    private int resumeFrame;
-    private bool running, stepping;
+    private readonly Stack<IEnumerator> _calls = new();
+    private readonly RoutineRunner _runner;
+    private object? _awaited;
+    private int _resumeFrame;
+    private bool _running, _stepping;
 
     internal Routine(RoutineRunner runner, IEnumerator steps)
     {
-        this.runner = runner;
-        calls.Push(steps);
-        running = true;
+        _runner = runner;
+        _calls.Push(steps);
+        _running = true;
     }
 
-    public bool IsRunning => running;
+    public bool IsRunning => _running;
 
-    public bool IsDone => !running;
+    public bool IsDone => !_running;
 
     /// <summary>Ends it where it stands; nothing after the current yield runs.</summary>
     public void Stop()
     {
-        if (!running) return;
-        running = false;
-        if (!stepping) Release();
+        if (!_running) return;
+        _running = false;
+        if (!_stepping) Release();
     }
 
-    internal bool WaitsForEndOfFrame => ReferenceEquals(awaited, Wait.EndOfFrame);
+    internal bool WaitsForEndOfFrame => ReferenceEquals(_awaited, Wait.EndOfFrame);
 
     internal void Resume()
     {
-        if (!running || stepping || runner.Frame < resumeFrame || !IsOver(awaited)) return;
+        if (!_running || _stepping || _runner.Frame < _resumeFrame || !IsOver(_awaited)) return;
         Step();
     }
 
     internal void Step()
     {
-        stepping = true;
+        _stepping = true;
         try
         {
-            while (running && calls.Count > 0)
+            while (_running && _calls.Count > 0)
             {
-                var current = calls.Peek();
+                var current = _calls.Peek();
                 if (!current.MoveNext())
                 {
-                    (calls.Pop() as IDisposable)?.Dispose();
+                    (_calls.Pop() as IDisposable)?.Dispose();
                     continue;
                 }
-                awaited = current.Current;
-                if (awaited is IEnumerator nested)
+                _awaited = current.Current;
+                if (_awaited is IEnumerator nested)
                 {
-                    calls.Push(nested);
+                    _calls.Push(nested);
                     continue;
                 }
-                resumeFrame = WaitsForEndOfFrame ? runner.Frame : runner.Frame + 1;
+                _resumeFrame = WaitsForEndOfFrame ? _runner.Frame : _runner.Frame + 1;
                 return;
             }
-            running = false;
+            _running = false;
         }
         catch (Exception error)
         {
-            running = false;
+            _running = false;
             Log.Error($"A routine failed: {error}");
         }
         finally
         {
-            stepping = false;
-            if (!running) Release();
+            _stepping = false;
+            if (!_running) Release();
         }
     }
 
     private void Release()
     {
-        while (calls.TryPop(out var call))
+        while (_calls.TryPop(out var call))
         {
             try
             {
@@ -87,7 +87,7 @@ public sealed class Routine : IPending
                 Log.Error($"A routine failed while it was stopped: {error}");
             }
         }
-        awaited = null;
+        _awaited = null;
     }
 
     private static bool IsOver(object? awaited) => awaited switch

@@ -8,7 +8,7 @@ public sealed class RoutineRunner
     /// <summary>The runner that the main loop steps.</summary>
     public static RoutineRunner Main { get; } = new();
 
-    private readonly List<Routine> routines = [];
+    private readonly List<Routine> _routines = [];
 
     internal int Frame { get; private set; }
 
@@ -17,7 +17,7 @@ public sealed class RoutineRunner
     {
         var routine = new Routine(this, steps);
         routine.Step();
-        if (routine.IsRunning) routines.Add(routine);
+        if (routine.IsRunning) _routines.Add(routine);
         return routine;
     }
 
@@ -32,15 +32,15 @@ public sealed class RoutineRunner
 
     public void StopAll()
     {
-        for (int i = routines.Count - 1; i >= 0; i--) routines[i].Stop();
-        routines.Clear();
+        for (int i = _routines.Count - 1; i >= 0; i--) _routines[i].Stop();
+        _routines.Clear();
     }
 
     private void ResumeAll(bool endOfFrame)
     {
-        int count = routines.Count;
-        for (int i = 0; i < count && i < routines.Count; i++)
-            if (routines[i].WaitsForEndOfFrame == endOfFrame) routines[i].Resume();
-        routines.RemoveAll(static routine => !routine.IsRunning);
+        int count = _routines.Count;
+        for (int i = 0; i < count && i < _routines.Count; i++)
+            if (_routines[i].WaitsForEndOfFrame == endOfFrame) _routines[i].Resume();
+        _routines.RemoveAll(static routine => !routine.IsRunning);
     }
 }

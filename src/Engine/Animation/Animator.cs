@@ -3,11 +3,11 @@ namespace Ombrel.Engine;
 /// <summary>Plays clips by name on the object and what stands below it.</summary>
 public sealed class Animator : Component
 {
-    private readonly Dictionary<AnimationClip, TrackPlayer[]> players = [];
-    private TrackPlayer[] current = [];
-    private bool startsAnew = true;
-    private float time;
-    private int plays;
+    private readonly Dictionary<AnimationClip, TrackPlayer[]> _players = [];
+    private TrackPlayer[] _current = [];
+    private bool _startsAnew = true, _loops;
+    private float _time;
+    private int _plays;
 
     /// <summary>Each is a state; the first one plays when the object becomes active.</summary>
     [Stored] public AnimationClip[] Clips { get; set; } = [];
@@ -20,13 +20,16 @@ public sealed class Animator : Component
 
     public event Action<AnimationEvent>? Happened;
 
+    /// <summary>The clip came to its end; for one that loops, each time.</summary>
+    public event Action<AnimationClip>? Ended;
+
     public AnimationClip? Clip { get; private set; }
 
     /// <summary>The name of the playing state, "" without one.</summary>
     public string State => Clip?.Name ?? "";
 
     /// <summary>1 is the end of the clip; loops go on counting.</summary>
-    public float NormalizedTime => Clip is { Length: > 0f } ? time / Clip.Length : 1f;
+    public float NormalizedTime => Clip is { Length: > 0f } ? _time / Clip.Length : 1f;
 
     public bool HasState(string name) => FindClip(name) != null;
 
@@ -38,48 +41,51 @@ public sealed class Animator : Component
     }
 
     /// <summary>Shows the state at this moment at once and goes on from there; false when there is no such state.</summary>
-    public bool Play(string name, float normalizedTime = 0f)
+    /// <param name="loop">Overrules the clip.</param>
+    public bool Play(string name, float normalizedTime = 0f, bool? loop = null)
     {
         if (FindClip(name) is not { } clip) return false;
-        Play(clip, normalizedTime);
+        Play(clip, normalizedTime, loop);
         return true;
     }
 
-    public void Play(AnimationClip clip, float normalizedTime = 0f)
+    public void Play(AnimationClip clip, float normalizedTime = 0f, bool? loop = null)
     {
-        Clip = clip;
-        time = normalizedTime * clip.Length;
-        startsAnew = false;
-        plays++;
-        if (!players.TryGetValue(clip, out current!)) players[clip] = current = Bind(clip);
+        (Clip, _loops) = (clip, loop ?? clip.Loop);
+        _time = normalizedTime * clip.Length;
+        _startsAnew = false;
+        _plays++;
+        if (!_players.TryGetValue(clip, out _current!)) _players[clip] = _current = Bind(clip);
         Show();
-        if (time == 0f) Report(-1f, 0f);
+        if (_time == 0f) Report(-1f, 0f);
     }
 
     /// <summary>Moves the state on by so many seconds, whatever <see cref="Speed"/> says.</summary>
     public void Step(float seconds)
     {
         if (Clip == null || seconds == 0f) return;
-        float before = time;
-        time = Math.Max(0f, time + seconds);
+        float before = _time;
+        int play = _plays;
+        _time = Math.Max(0f, _time + seconds);
         Show();
-        Report(before, time);
+        Report(before, _time);
+        if (play == _plays && EndsPassed(_time) > EndsPassed(before)) Ended?.Invoke(Clip);
     }
 
     /// <summary>Looks for the animated objects again, after some were added or replaced.</summary>
     public void Rebind()
     {
-        players.Clear();
-        if (Clip != null) players[Clip] = current = Bind(Clip);
+        _players.Clear();
+        if (Clip != null) _players[Clip] = _current = Bind(Clip);
     }
 
     protected override void OnEnabled()
     {
-        if (startsAnew && Clips.Length > 0) Play(Clips[0]);
+        if (_startsAnew && Clips.Length > 0) Play(Clips[0]);
     }
 
     /// <summary>An object that was away begins anew; an animator that was only switched off goes on.</summary>
-    protected override void OnDisabled() => startsAnew |= !SceneObject.ActiveInHierarchy;
+    protected override void OnDisabled() => _startsAnew |= !SceneObject.ActiveInHierarchy;
 
     private protected override void OnAnimate() => Step((Unscaled ? Clock.UnscaledDeltaTime : Clock.DeltaTime) * Speed);
 
@@ -91,11 +97,14 @@ public sealed class Animator : Component
         return bound.ToArray();
     }
 
+    private int EndsPassed(float moment) =>
+        Clip!.Length <= 0f ? 1 : _loops ? (int)(moment / Clip.Length) : moment >= Clip.Length ? 1 : 0;
+
     private void Show()
     {
         float length = Clip!.Length;
-        float shown = time < length || length <= 0f ? time : Clip.Loop ? time % length : length;
-        foreach (var player in current) player.Apply(shown);
+        float shown = _time < length || length <= 0f ? _time : _loops ? _time % length : length;
+        foreach (var player in _current) player.Apply(shown);
     }
 
     /// <summary>Events after one moment up to another one, in each loop that was passed.</summary>
@@ -103,7 +112,7 @@ public sealed class Animator : Component
     {
         var clip = Clip!;
         if (clip.Events.Count == 0) return;
-        int play = plays, loop = clip.Loop && clip.Length > 0f ? (int)(Math.Max(after, 0f) / clip.Length) : 0;
+        int play = _plays, loop = _loops && clip.Length > 0f ? (int)(Math.Max(after, 0f) / clip.Length) : 0;
         for (float start = loop * clip.Length; start <= until; start += clip.Length)
         {
             for (int i = 0; i < clip.Events.Count; i++)
@@ -111,9 +120,9 @@ public sealed class Animator : Component
                 float moment = start + clip.Events[i].Time;
                 if (moment <= after || moment > until) continue;
                 Report(clip.Events[i]);
-                if (play != plays || !this.Alive()) return;
+                if (play != _plays || !this.Alive()) return;
             }
-            if (!clip.Loop || clip.Length <= 0f) return;
+            if (!_loops || clip.Length <= 0f) return;
         }
     }
 

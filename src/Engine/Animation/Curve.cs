@@ -8,23 +8,23 @@ public sealed class Curve
     /// <param name="InSlope">Value a second on arriving at the key; without slopes the way between keys is straight.</param>
     public readonly record struct Key(float Time, float Value, float? InSlope = null, float? OutSlope = null);
 
-    private readonly Key[] keys;
+    private readonly Key[] _keys;
 
     /// <param name="keys">In the order of their times.</param>
-    public Curve(params Key[] keys) => this.keys = keys;
+    public Curve(params Key[] keys) => _keys = keys;
 
     public static Curve Linear(float from = 0f, float to = 1f) => new(new Key(0, from), new Key(1, to));
 
-    public float Length => keys.Length == 0 ? 0f : keys[^1].Time;
+    public float Length => _keys.Length == 0 ? 0f : _keys[^1].Time;
 
     public float Evaluate(float time)
     {
-        if (keys.Length == 0) return 0f;
-        if (time <= keys[0].Time) return keys[0].Value;
-        if (time >= keys[^1].Time) return keys[^1].Value;
+        if (_keys.Length == 0) return 0f;
+        if (time <= _keys[0].Time) return _keys[0].Value;
+        if (time >= _keys[^1].Time) return _keys[^1].Value;
         int next = 1;
-        while (keys[next].Time <= time) next++;
-        return Between(keys[next - 1], keys[next], time);
+        while (_keys[next].Time <= time) next++;
+        return Between(_keys[next - 1], _keys[next], time);
     }
 
     /// <summary>[[time, value], ...] or [[time, value, slope in, slope out], ...]; a single number stands still.</summary>

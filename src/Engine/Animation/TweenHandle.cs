@@ -8,14 +8,14 @@ public abstract class TweenHandle : IPending
 {
     private const int Endless = int.MaxValue;
 
-    private int loops = 1;
-    private LoopKind loopKind;
-    private Ease ease;
-    private Curve? easeCurve;
-    private float delay, position, time;
-    private int loopsDone;
-    private bool begun, hasPlayed;
-    private Action? started, played, updated, stepCompleted, completed, paused, killed;
+    private int _loops = 1;
+    private LoopKind _loopKind;
+    private Ease _ease;
+    private Curve? _easeCurve;
+    private float _delay, _position, _time;
+    private int _loopsDone;
+    private bool _begun, _hasPlayed;
+    private Action? _started, _played, _updated, _stepCompleted, _completed, _paused, _killed;
 
     private protected TweenHandle() => BornInFrame = Clock.FrameCount;
 
@@ -31,9 +31,9 @@ public abstract class TweenHandle : IPending
     public bool IsDone => !IsAlive || IsComplete;
 
     /// <summary>Seconds played, without the delay.</summary>
-    public float Elapsed => time;
+    public float Elapsed => _time;
 
-    public int CompletedLoops => loopsDone;
+    public int CompletedLoops => _loopsDone;
 
     /// <summary>What it changes; when that is destroyed, the tween ends.</summary>
     public object? Target { get; private set; }
@@ -45,34 +45,34 @@ public abstract class TweenHandle : IPending
     internal bool IsNested { get; set; }
 
     /// <summary>Delay and all loops; infinite for an endless tween.</summary>
-    internal float FullLength => delay + (loops == Endless ? float.PositiveInfinity : Duration * loops);
+    internal float FullLength => _delay + (_loops == Endless ? float.PositiveInfinity : Duration * _loops);
 
-    private protected LoopKind LoopKind => loopKind;
+    private protected LoopKind LoopKind => _loopKind;
 
     public bool AutoKill { get; private set; } = true;
 
     public TweenHandle SetEase(Ease ease)
     {
-        (this.ease, easeCurve) = (ease, null);
+        (_ease, _easeCurve) = (ease, null);
         return this;
     }
 
     public TweenHandle SetEase(Curve curve)
     {
-        easeCurve = curve;
+        _easeCurve = curve;
         return this;
     }
 
     /// <summary>-1 is endless.</summary>
     public TweenHandle SetLoops(int count, LoopKind kind = LoopKind.Restart)
     {
-        (loops, loopKind) = (count < 0 ? Endless : Math.Max(1, count), kind);
+        (_loops, _loopKind) = (count < 0 ? Endless : Math.Max(1, count), kind);
         return this;
     }
 
     public TweenHandle SetDelay(float seconds)
     {
-        delay = Math.Max(0f, seconds);
+        _delay = Math.Max(0f, seconds);
         return this;
     }
 
@@ -105,35 +105,35 @@ public abstract class TweenHandle : IPending
     /// <summary>Runs from the end value to the present one.</summary>
     public virtual TweenHandle From() => this;
 
-    public TweenHandle OnStart(Action? callback) => Set(ref started, callback);
+    public TweenHandle OnStart(Action? callback) => Set(ref _started, callback);
 
     /// <summary>When it begins to play, and each time it goes on after a pause.</summary>
-    public TweenHandle OnPlay(Action? callback) => Set(ref played, callback);
+    public TweenHandle OnPlay(Action? callback) => Set(ref _played, callback);
 
     /// <summary>After each change.</summary>
-    public TweenHandle OnUpdate(Action? callback) => Set(ref updated, callback);
+    public TweenHandle OnUpdate(Action? callback) => Set(ref _updated, callback);
 
     /// <summary>At the end of each loop.</summary>
-    public TweenHandle OnStepComplete(Action? callback) => Set(ref stepCompleted, callback);
+    public TweenHandle OnStepComplete(Action? callback) => Set(ref _stepCompleted, callback);
 
-    public TweenHandle OnComplete(Action? callback) => Set(ref completed, callback);
+    public TweenHandle OnComplete(Action? callback) => Set(ref _completed, callback);
 
-    public TweenHandle OnPause(Action? callback) => Set(ref paused, callback);
+    public TweenHandle OnPause(Action? callback) => Set(ref _paused, callback);
 
-    public TweenHandle OnKill(Action? callback) => Set(ref killed, callback);
+    public TweenHandle OnKill(Action? callback) => Set(ref _killed, callback);
 
     public void Play()
     {
         if (!IsAlive || IsPlaying || IsComplete) return;
         IsPlaying = true;
-        if (hasPlayed) Call(played);
+        if (_hasPlayed) Call(_played);
     }
 
     public void Pause()
     {
         if (!IsAlive || !IsPlaying) return;
         IsPlaying = false;
-        Call(paused);
+        Call(_paused);
     }
 
     public void Restart()
@@ -146,7 +146,7 @@ public abstract class TweenHandle : IPending
     /// <summary>Jumps to the end of all loops; an endless tween has none.</summary>
     public void Complete()
     {
-        if (!IsAlive || IsComplete || loops == Endless) return;
+        if (!IsAlive || IsComplete || _loops == Endless) return;
         GoTo(FullLength);
         EndIfComplete();
     }
@@ -157,7 +157,7 @@ public abstract class TweenHandle : IPending
         if (complete) Complete();
         if (!IsAlive) return;
         IsAlive = IsPlaying = false;
-        Call(killed);
+        Call(_killed);
     }
 
     internal void Advance(float seconds)
@@ -168,39 +168,39 @@ public abstract class TweenHandle : IPending
             Kill();
             return;
         }
-        if (!hasPlayed)
+        if (!_hasPlayed)
         {
-            hasPlayed = true;
-            Call(played);
+            _hasPlayed = true;
+            Call(_played);
         }
-        GoTo(position + seconds);
+        GoTo(_position + seconds);
         EndIfComplete();
     }
 
     /// <summary>Shows the moment so many seconds after the start, delay included.</summary>
     internal void GoTo(float moment)
     {
-        position = moment;
-        if (!IsAlive || (moment < delay && !begun)) return;
-        if (!begun)
+        _position = moment;
+        if (!IsAlive || (moment < _delay && !_begun)) return;
+        if (!_begun)
         {
-            begun = true;
+            _begun = true;
             if (!TryBegin()) return;
-            Call(started);
+            Call(_started);
         }
-        bool atEnd = position >= FullLength;
-        time = atEnd ? Duration * loops : Math.Max(0f, position - delay);
-        int done = atEnd ? loops : Duration <= 0f ? 0 : (int)(time / Duration), loop = atEnd ? loops - 1 : done;
-        float inLoop = atEnd ? Duration : time - done * Duration;
-        if (!TryShow(loopKind == LoopKind.Yoyo && loop % 2 == 1 ? Duration - inLoop : inLoop, loop)) return;
+        bool atEnd = _position >= FullLength;
+        _time = atEnd ? Duration * _loops : Math.Max(0f, _position - _delay);
+        int done = atEnd ? _loops : Duration <= 0f ? 0 : (int)(_time / Duration), loop = atEnd ? _loops - 1 : done;
+        float inLoop = atEnd ? Duration : _time - done * Duration;
+        if (!TryShow(_loopKind == LoopKind.Yoyo && loop % 2 == 1 ? Duration - inLoop : inLoop, loop)) return;
 
-        Call(updated);
-        bool finishedLoop = done > loopsDone;
-        loopsDone = done;
-        if (finishedLoop) Call(stepCompleted);
+        Call(_updated);
+        bool finishedLoop = done > _loopsDone;
+        _loopsDone = done;
+        if (finishedLoop) Call(_stepCompleted);
         bool wasComplete = IsComplete;
         IsComplete = atEnd;
-        if (atEnd && !wasComplete) Call(completed);
+        if (atEnd && !wasComplete) Call(_completed);
     }
 
     /// <summary>Takes down where it starts from.</summary>
@@ -212,7 +212,7 @@ public abstract class TweenHandle : IPending
     private protected float Eased(float time)
     {
         float share = Duration <= 0f ? 1f : time / Duration;
-        return easeCurve?.Evaluate(share) ?? Easing.Apply(ease, share);
+        return _easeCurve?.Evaluate(share) ?? Easing.Apply(_ease, share);
     }
 
     private void EndIfComplete()

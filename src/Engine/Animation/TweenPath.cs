@@ -7,31 +7,31 @@ internal sealed class TweenPath
 {
     private const int Resolution = 10;
 
-    private readonly Vector3[] places;
-    private readonly float[] lengths;
+    private readonly Vector3[] _places;
+    private readonly float[] _lengths;
 
     public TweenPath(Vector3 start, Vector3[] stops, PathKind kind)
     {
         Vector3[] points = [start, .. stops];
         int parts = kind == PathKind.Linear ? 1 : Resolution;
-        places = new Vector3[(points.Length - 1) * parts + 1];
-        lengths = new float[places.Length];
-        places[0] = start;
-        for (int i = 1; i < places.Length; i++)
+        _places = new Vector3[(points.Length - 1) * parts + 1];
+        _lengths = new float[_places.Length];
+        _places[0] = start;
+        for (int i = 1; i < _places.Length; i++)
         {
-            places[i] = Point(points, (i - 1) / parts, ((i - 1) % parts + 1f) / parts, kind);
-            lengths[i] = lengths[i - 1] + Vector3.Distance(places[i - 1], places[i]);
+            _places[i] = Point(points, (i - 1) / parts, ((i - 1) % parts + 1f) / parts, kind);
+            _lengths[i] = _lengths[i - 1] + Vector3.Distance(_places[i - 1], _places[i]);
         }
     }
 
     public Vector3 At(float share)
     {
-        float length = share * lengths[^1];
-        if (length <= 0f) return places[0];
-        for (int i = 1; i < places.Length; i++)
-            if (lengths[i] >= length && lengths[i] > lengths[i - 1])
-                return Vector3.Lerp(places[i - 1], places[i], (length - lengths[i - 1]) / (lengths[i] - lengths[i - 1]));
-        return places[^1];
+        float length = share * _lengths[^1];
+        if (length <= 0f) return _places[0];
+        for (int i = 1; i < _places.Length; i++)
+            if (_lengths[i] >= length && _lengths[i] > _lengths[i - 1])
+                return Vector3.Lerp(_places[i - 1], _places[i], (length - _lengths[i - 1]) / (_lengths[i] - _lengths[i - 1]));
+        return _places[^1];
     }
 
     private static Vector3 Point(Vector3[] points, int segment, float t, PathKind kind)

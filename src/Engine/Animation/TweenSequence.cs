@@ -8,9 +8,9 @@ public sealed class TweenSequence : TweenHandle
         public float End => Start + (Tween?.FullLength ?? 0f);
     }
 
-    private readonly List<Step> steps = [];
-    private float shown = -1f, lastStart;
-    private int shownLoop;
+    private readonly List<Step> _steps = [];
+    private float _shown = -1f, _lastStart;
+    private int _shownLoop;
 
     internal TweenSequence() { }
 
@@ -18,17 +18,17 @@ public sealed class TweenSequence : TweenHandle
     public TweenSequence Append(TweenHandle tween) => Insert(Duration, tween);
 
     /// <summary>Beside the tween that was added last.</summary>
-    public TweenSequence Join(TweenHandle tween) => Insert(lastStart, tween);
+    public TweenSequence Join(TweenHandle tween) => Insert(_lastStart, tween);
 
     public TweenSequence AppendCallback(Action callback)
     {
-        steps.Add(new(Duration, null, callback));
+        _steps.Add(new(Duration, null, callback));
         return this;
     }
 
     public TweenSequence AppendInterval(float seconds)
     {
-        lastStart = Duration;
+        _lastStart = Duration;
         Duration += Math.Max(0f, seconds);
         return this;
     }
@@ -41,21 +41,21 @@ public sealed class TweenSequence : TweenHandle
             return this;
         }
         tween.IsNested = true;
-        lastStart = start;
-        steps.Add(new(start, tween, null));
+        _lastStart = start;
+        _steps.Add(new(start, tween, null));
         Duration = Math.Max(Duration, start + tween.FullLength);
         return this;
     }
 
-    private protected override void Begin() => steps.Sort(static (a, b) => a.Start.CompareTo(b.Start));
+    private protected override void Begin() => _steps.Sort(static (a, b) => a.Start.CompareTo(b.Start));
 
     private protected override void Show(float time, int loop)
     {
-        for (; shownLoop < loop; shownLoop++)
+        for (; _shownLoop < loop; _shownLoop++)
         {
             if (LoopKind == LoopKind.Yoyo)
             {
-                MoveTo(shownLoop % 2 == 0 ? Duration : 0f);
+                MoveTo(_shownLoop % 2 == 0 ? Duration : 0f);
                 continue;
             }
             MoveTo(Duration);
@@ -66,17 +66,17 @@ public sealed class TweenSequence : TweenHandle
 
     private void MoveTo(float time)
     {
-        float from = shown;
-        shown = time;
+        float from = _shown;
+        _shown = time;
         if (time < from)
         {
-            for (int i = steps.Count - 1; i >= 0; i--)
-                if (steps[i].Tween is { } tween && steps[i].End > time && steps[i].Start <= from) tween.GoTo(Math.Max(0f, time - steps[i].Start));
+            for (int i = _steps.Count - 1; i >= 0; i--)
+                if (_steps[i].Tween is { } tween && _steps[i].End > time && _steps[i].Start <= from) tween.GoTo(Math.Max(0f, time - _steps[i].Start));
             return;
         }
-        for (int i = 0; i < steps.Count; i++)
+        for (int i = 0; i < _steps.Count; i++)
         {
-            var step = steps[i];
+            var step = _steps[i];
             if (step.Start > time) break;
             if (step.Tween == null)
             {
@@ -93,6 +93,6 @@ public sealed class TweenSequence : TweenHandle
     private void Rewind()
     {
         MoveTo(0f);
-        shown = -1f;
+        _shown = -1f;
     }
 }

@@ -8,14 +8,15 @@ namespace Ombrel.Engine;
 /// </summary>
 public abstract class Component : EngineObject
 {
-    private readonly ComponentKind kind;
-    private List<Routine>? routines;
-    private bool enabled = true, created, running;
+    private readonly ComponentKind _kind;
+    private List<Routine>? _routines;
+    private bool _enabled = true, _created, _running;
+    private string? _lastFailure;
 
     internal bool Started;
     internal int StartSlot = -1, FrameSlot = -1, LateSlot = -1, AnimationSlot = -1;
 
-    protected Component() => kind = ComponentKind.Of(GetType());
+    protected Component() => _kind = ComponentKind.Of(GetType());
 
     public SceneObject SceneObject { get; internal set; } = null!;
 
@@ -27,17 +28,17 @@ public abstract class Component : EngineObject
 
     public bool Enabled
     {
-        get => enabled;
+        get => _enabled;
         set
         {
-            if (enabled == value) return;
-            enabled = value;
+            if (_enabled == value) return;
+            _enabled = value;
             if (SceneObject != null) Refresh();
         }
     }
 
     /// <summary>Enabled, on an object that is active together with all its parents.</summary>
-    public bool IsRunning => running;
+    public bool IsRunning => _running;
 
     public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
 
@@ -51,19 +52,31 @@ public abstract class Component : EngineObject
         }
         var routine = RoutineRunner.Main.Start(steps);
         if (!routine.IsRunning) return routine;
-        routines ??= [];
-        routines.RemoveAll(static old => !old.IsRunning);
-        routines.Add(routine);
+        _routines ??= [];
+        _routines.RemoveAll(static old => !old.IsRunning);
+        _routines.Add(routine);
         return routine;
+    }
+
+    /// <summary>After so many seconds of game time, unless the object is gone or inactive by then.</summary>
+    public Routine? CallLater(float seconds, Action call)
+    {
+        return StartRoutine(Steps());
+
+        IEnumerator Steps()
+        {
+            yield return Wait.Seconds(seconds);
+            call();
+        }
     }
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
     public void StopAllRoutines()
     {
-        if (routines == null) return;
-        for (int i = routines.Count - 1; i >= 0 && i < routines.Count; i--) routines[i].Stop();
-        routines.Clear();
+        if (_routines == null) return;
+        for (int i = _routines.Count - 1; i >= 0 && i < _routines.Count; i--) _routines[i].Stop();
+        _routines.Clear();
     }
 
     /// <summary>Removes only this component, at the end of the frame.</summary>
@@ -104,25 +117,25 @@ public abstract class Component : EngineObject
     internal void Refresh()
     {
         if (IsDestroyed) return;
-        if (!created && SceneObject.ActiveInHierarchy)
+        if (!_created && SceneObject.ActiveInHierarchy)
         {
-            created = true;
-            if (kind.HasCreated) Guard(static c => c.OnCreated(), "creation");
+            _created = true;
+            if (_kind.HasCreated) Guard(static c => c.OnCreated(), "creation");
         }
-        bool wanted = enabled && created && SceneObject.ActiveInHierarchy && !IsDestroyed;
-        if (wanted == running) return;
-        running = wanted;
+        bool wanted = _enabled && _created && SceneObject.ActiveInHierarchy && !IsDestroyed;
+        if (wanted == _running) return;
+        _running = wanted;
         if (wanted)
         {
-            FrameList.Register(this, kind);
+            FrameList.Register(this, _kind);
             OnRunningChanged(true);
-            if (kind.HasEnabled) Guard(static c => c.OnEnabled(), "enabling");
+            if (_kind.HasEnabled) Guard(static c => c.OnEnabled(), "enabling");
         }
         else
         {
             FrameList.Unregister(this);
             OnRunningChanged(false);
-            if (kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
+            if (_kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
         }
     }
 
@@ -134,16 +147,16 @@ public abstract class Component : EngineObject
     internal void DestroyNow()
     {
         if (IsDestroyed) return;
-        if (running)
+        if (_running)
         {
-            running = false;
+            _running = false;
             FrameList.Unregister(this);
             OnRunningChanged(false);
-            if (kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
+            if (_kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
         }
         StopAllRoutines();
         if (IsDestroyed) return;
-        if (created && kind.HasDestroyed) Guard(static c => c.OnDestroyed(), "destroying");
+        if (_created && _kind.HasDestroyed) Guard(static c => c.OnDestroyed(), "destroying");
         IsDestroyed = true;
     }
 
@@ -155,6 +168,10 @@ public abstract class Component : EngineObject
         }
         catch (Exception error)
         {
+            // the same failure in every frame would bury everything else
+            string failure = what + error.Message;
+            if (failure == _lastFailure) return;
+            _lastFailure = failure;
             Log.Error($"{GetType().Name} on {SceneObject.Path} failed in {what}: {error}");
         }
     }

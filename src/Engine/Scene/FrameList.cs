@@ -8,11 +8,11 @@ internal sealed class FrameList
     private static readonly FrameList Animations = new(static (c, slot) => c.AnimationSlot = slot);
     private static readonly FrameList LateFrames = new(static (c, slot) => c.LateSlot = slot);
 
-    private readonly List<Component?> components = [];
-    private readonly Action<Component, int> setSlot;
-    private int holes;
+    private readonly List<Component?> _components = [];
+    private readonly Action<Component, int> _setSlot;
+    private int _holes;
 
-    private FrameList(Action<Component, int> setSlot) => this.setSlot = setSlot;
+    private FrameList(Action<Component, int> setSlot) => _setSlot = setSlot;
 
     public static void Register(Component component, ComponentKind kind)
     {
@@ -47,9 +47,9 @@ internal sealed class FrameList
     private static void StartNewOnes()
     {
         // starting one may enable others: they start in the same pass
-        for (int i = 0; i < Starts.components.Count; i++)
+        for (int i = 0; i < Starts._components.Count; i++)
         {
-            if (Starts.components[i] is not { } component) continue;
+            if (Starts._components[i] is not { } component) continue;
             Starts.Remove(component, i);
             component.Started = true;
             component.Start();
@@ -59,37 +59,37 @@ internal sealed class FrameList
 
     private void Add(Component component)
     {
-        setSlot(component, components.Count);
-        components.Add(component);
+        _setSlot(component, _components.Count);
+        _components.Add(component);
     }
 
     private void Remove(Component component, int slot)
     {
         if (slot < 0) return;
-        components[slot] = null;
-        setSlot(component, -1);
-        holes++;
+        _components[slot] = null;
+        _setSlot(component, -1);
+        _holes++;
     }
 
     private void Run(Action<Component> step)
     {
         Compact();
-        int count = components.Count;
+        int count = _components.Count;
         for (int i = 0; i < count; i++)
-            if (components[i] is { } component) step(component);
+            if (_components[i] is { } component) step(component);
     }
 
     private void Compact()
     {
-        if (holes == 0) return;
+        if (_holes == 0) return;
         int kept = 0;
-        for (int i = 0; i < components.Count; i++)
+        for (int i = 0; i < _components.Count; i++)
         {
-            if (components[i] is not { } component) continue;
-            components[kept] = component;
-            setSlot(component, kept++);
+            if (_components[i] is not { } component) continue;
+            _components[kept] = component;
+            _setSlot(component, kept++);
         }
-        components.RemoveRange(kept, components.Count - kept);
-        holes = 0;
+        _components.RemoveRange(kept, _components.Count - kept);
+        _holes = 0;
     }
 }

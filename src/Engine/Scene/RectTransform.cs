@@ -8,56 +8,56 @@ namespace Ombrel.Engine;
 /// </summary>
 public sealed class RectTransform : Transform
 {
-    private Vector2 anchorMin = new(0.5f), anchorMax = new(0.5f), pivot = new(0.5f);
-    private Vector2 anchoredPosition, sizeDelta = new(100f);
-    private Vector2 size;
-    private float depth;
-    private bool rectDirty = true;
+    private Vector2 _anchorMin = new(0.5f), _anchorMax = new(0.5f), _pivot = new(0.5f);
+    private Vector2 _anchoredPosition, _sizeDelta = new(100f);
+    private Vector2 _size;
+    private float _depth;
+    private bool _rectDirty = true;
 
     [Stored]
     public Vector2 AnchorMin
     {
-        get => anchorMin;
-        set => Set(ref anchorMin, value);
+        get => _anchorMin;
+        set => Set(ref _anchorMin, value);
     }
 
     [Stored]
     public Vector2 AnchorMax
     {
-        get => anchorMax;
-        set => Set(ref anchorMax, value);
+        get => _anchorMax;
+        set => Set(ref _anchorMax, value);
     }
 
     [Stored]
     public Vector2 Pivot
     {
-        get => pivot;
-        set => Set(ref pivot, value);
+        get => _pivot;
+        set => Set(ref _pivot, value);
     }
 
     /// <summary>How much larger than the distance of its anchors the rectangle is.</summary>
     [Stored]
     public Vector2 SizeDelta
     {
-        get => sizeDelta;
-        set => Set(ref sizeDelta, value);
+        get => _sizeDelta;
+        set => Set(ref _sizeDelta, value);
     }
 
     /// <summary>The pivot, seen from its place between the anchors.</summary>
     [Stored]
     public Vector2 AnchoredPosition
     {
-        get => anchoredPosition;
-        set => Set(ref anchoredPosition, value);
+        get => _anchoredPosition;
+        set => Set(ref _anchoredPosition, value);
     }
 
     public Vector3 AnchoredPosition3D
     {
-        get => new(anchoredPosition, depth);
+        get => new(_anchoredPosition, _depth);
         set
         {
-            depth = value.Z;
-            anchoredPosition = new(value.X, value.Y);
+            _depth = value.Z;
+            _anchoredPosition = new(value.X, value.Y);
             MarkRectChanged();
         }
     }
@@ -66,12 +66,12 @@ public sealed class RectTransform : Transform
     [Stored]
     public Vector2 OffsetMin
     {
-        get => anchoredPosition - sizeDelta * pivot;
+        get => _anchoredPosition - _sizeDelta * _pivot;
         set
         {
             Vector2 change = value - OffsetMin;
-            sizeDelta -= change;
-            anchoredPosition += change * (Vector2.One - pivot);
+            _sizeDelta -= change;
+            _anchoredPosition += change * (Vector2.One - _pivot);
             MarkRectChanged();
         }
     }
@@ -80,12 +80,12 @@ public sealed class RectTransform : Transform
     [Stored]
     public Vector2 OffsetMax
     {
-        get => anchoredPosition + sizeDelta * (Vector2.One - pivot);
+        get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
         set
         {
             Vector2 change = value - OffsetMax;
-            sizeDelta += change;
-            anchoredPosition += change * pivot;
+            _sizeDelta += change;
+            _anchoredPosition += change * _pivot;
             MarkRectChanged();
         }
     }
@@ -96,15 +96,15 @@ public sealed class RectTransform : Transform
         get
         {
             Arrange();
-            return new(-size * pivot, size);
+            return new(-_size * _pivot, _size);
         }
     }
 
     /// <summary>Keeps the anchors and makes the rectangle this wide (axis 0) or high (axis 1).</summary>
     public void SetSize(int axis, float value)
     {
-        Vector2 delta = sizeDelta;
-        delta[axis] = value - ParentSize[axis] * (anchorMax[axis] - anchorMin[axis]);
+        Vector2 delta = _sizeDelta;
+        delta[axis] = value - ParentSize[axis] * (_anchorMax[axis] - _anchorMin[axis]);
         SizeDelta = delta;
     }
 
@@ -121,18 +121,18 @@ public sealed class RectTransform : Transform
 
     private protected override void Arrange()
     {
-        if (!rectDirty) return;
+        if (!_rectDirty) return;
         Rect outer = (Parent as RectTransform)?.Rect ?? default;
-        size = outer.Size * (anchorMax - anchorMin) + sizeDelta;
-        SetArrangedPosition(new(AnchorPoint(outer) + anchoredPosition, depth));
-        rectDirty = false;
+        _size = outer.Size * (_anchorMax - _anchorMin) + _sizeDelta;
+        SetArrangedPosition(new(AnchorPoint(outer) + _anchoredPosition, _depth));
+        _rectDirty = false;
     }
 
     private protected override void OnLocalPositionSet(Vector3 position)
     {
         Rect outer = (Parent as RectTransform)?.Rect ?? default;
-        anchoredPosition = new Vector2(position.X, position.Y) - AnchorPoint(outer);
-        depth = position.Z;
+        _anchoredPosition = new Vector2(position.X, position.Y) - AnchorPoint(outer);
+        _depth = position.Z;
     }
 
     private protected override void OnParentChanged() => MarkRectChanged();
@@ -140,7 +140,7 @@ public sealed class RectTransform : Transform
     private Vector2 ParentSize => (Parent as RectTransform)?.Rect.Size ?? Vector2.Zero;
 
     private Vector2 AnchorPoint(Rect outer) =>
-        outer.Min + outer.Size * (anchorMin + (anchorMax - anchorMin) * pivot);
+        outer.Min + outer.Size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot);
 
     private void Set(ref Vector2 field, Vector2 value)
     {
@@ -153,8 +153,8 @@ public sealed class RectTransform : Transform
     private void MarkRectChanged()
     {
         MarkMoved();
-        if (rectDirty) return;
-        rectDirty = true;
+        if (_rectDirty) return;
+        _rectDirty = true;
         foreach (var child in Children)
             if (child is RectTransform rect) rect.MarkRectChanged();
     }

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Ombrel.Engine;
 
 /// <summary>The scenes of the program. New objects belong to the active one.</summary>
@@ -26,6 +28,25 @@ public static class SceneManager
 
     public static void SetActive(Scene scene) => ActiveScene = scene;
 
+    /// <summary>
+    /// Reads Assets/Res/Scene/NAME.scene over the next frames, beside the others or in their place. A routine can wait
+    /// for it.
+    /// </summary>
+    public static SceneLoading Load(string name, bool beside = false)
+    {
+        var loading = new SceneLoading(name);
+        RoutineRunner.Main.Start(loading.Run(beside));
+        return loading;
+    }
+
+    /// <summary>At the end of the frame; false when there is no such scene.</summary>
+    public static bool Unload(string name)
+    {
+        if (Find(name) is not { } scene) return false;
+        RoutineRunner.Main.Start(UnloadLater(scene));
+        return true;
+    }
+
     /// <summary>An empty scene beside the others.</summary>
     public static Scene Create(string name)
     {
@@ -38,12 +59,33 @@ public static class SceneManager
     public static void Reset()
     {
         RoutineRunner.Main.StopAll();
+        Tweens.KillAll();
         foreach (var scene in Scenes.ToArray()) scene.Unload();
         Lasting.Unload();
         Lasting = new("Lasting");
         Scenes.Clear();
         Doomed.Clear();
         ActiveScene = Create("Main");
+    }
+
+    internal static void LeaveOnly(Scene scene)
+    {
+        ActiveScene = scene;
+        foreach (var other in Scenes.ToArray())
+            if (other != scene) Remove(other);
+    }
+
+    private static IEnumerator UnloadLater(Scene scene)
+    {
+        yield return Wait.EndOfFrame;
+        if (scene.IsLoaded) Remove(scene);
+    }
+
+    private static void Remove(Scene scene)
+    {
+        scene.Unload();
+        Scenes.Remove(scene);
+        if (ActiveScene == scene) ActiveScene = Scenes.Count > 0 ? Scenes[0] : Create("Main");
     }
 
     internal static void DestroyLater(EngineObject thing, float seconds)

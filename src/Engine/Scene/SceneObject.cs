@@ -3,24 +3,24 @@ namespace Ombrel.Engine;
 /// <summary>A node of the scene tree: a name, a place and components.</summary>
 public sealed class SceneObject : EngineObject
 {
-    private readonly List<Component> components = [];
-    private bool asleep, destroying;
+    private readonly List<Component> _components = [];
+    private bool _asleep, _destroying;
 
     internal SortingGroup? SortingGroup;
 
     /// <summary>Without a parent it stands at the root of the active scene.</summary>
     public SceneObject(string name, Transform? parent = null, bool rect = false)
-        : this(name, parent, rect, asleep: false) { }
+        : this(name, parent, parent?.SceneObject.Scene ?? SceneManager.ActiveScene, rect, asleep: false) { }
 
     /// <summary>An object made asleep counts as inactive until <see cref="WakeUp"/>: its components can be filled first.</summary>
-    internal SceneObject(string name, Transform? parent, bool rect, bool asleep)
+    internal SceneObject(string name, Transform? parent, Scene scene, bool rect, bool asleep)
     {
         Name = name;
-        this.asleep = asleep;
-        Scene = parent?.SceneObject.Scene ?? SceneManager.ActiveScene;
+        _asleep = asleep;
+        Scene = scene;
         Transform = rect ? new RectTransform() : new Transform();
         Transform.SceneObject = this;
-        components.Add(Transform);
+        _components.Add(Transform);
         if (parent != null) Transform.SetParent(parent, keepWorldPlacement: false);
         else Scene.AddRoot(Transform);
         RefreshActive();
@@ -44,7 +44,7 @@ public sealed class SceneObject : EngineObject
 
     public bool ActiveInHierarchy { get; private set; }
 
-    public IReadOnlyList<Component> Components => components;
+    public IReadOnlyList<Component> Components => _components;
 
     /// <summary>The absolute path, by which <see cref="Find"/> finds it again.</summary>
     public string Path => Transform.Parent == null ? "/" + Name : $"{Transform.Parent.SceneObject.Path}/{Name}";
@@ -80,14 +80,14 @@ public sealed class SceneObject : EngineObject
     /// <summary>The first component that is a <typeparamref name="T"/>, which may be an interface too.</summary>
     public T? GetComponent<T>() where T : class
     {
-        foreach (var component in components)
+        foreach (var component in _components)
             if (component is T found && component.Alive()) return found;
         return null;
     }
 
     public Component? GetComponent(Type type)
     {
-        foreach (var component in components)
+        foreach (var component in _components)
             if (type.IsInstanceOfType(component) && component.Alive()) return component;
         return null;
     }
@@ -116,7 +116,7 @@ public sealed class SceneObject : EngineObject
     public void GetComponentsInChildren<T>(List<T> found, bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return;
-        foreach (var component in components)
+        foreach (var component in _components)
             if (component is T match && component.Alive()) found.Add(match);
         foreach (var child in Transform.Children)
             child.SceneObject.GetComponentsInChildren(found, includeInactive);
@@ -145,7 +145,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>At once, with everything below it.</summary>
     public void DestroyNow()
     {
-        if (IsDestroyed || destroying) return;
+        if (IsDestroyed || _destroying) return;
         BeginDestroying();
         Transform.Detach();
         EndDestroying();
@@ -159,12 +159,12 @@ public sealed class SceneObject : EngineObject
             return;
         }
         component.DestroyNow();
-        components.Remove(component);
+        _components.Remove(component);
     }
 
     internal void WakeUp()
     {
-        asleep = false;
+        _asleep = false;
         RefreshActive();
     }
 
@@ -177,8 +177,8 @@ public sealed class SceneObject : EngineObject
 
     internal void RefreshActive()
     {
-        if (IsDestroyed || destroying) return;
-        bool active = ActiveSelf && !asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
+        if (IsDestroyed || _destroying) return;
+        bool active = ActiveSelf && !_asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
         if (active == ActiveInHierarchy) return;
         MarkActive(active);
         DeliverActive();
@@ -193,12 +193,12 @@ public sealed class SceneObject : EngineObject
             var old = Transform;
             transform.TakeOver(old);
             Transform = transform;
-            components[0] = transform;
+            _components[0] = transform;
             old.DestroyNow();
         }
         else
         {
-            components.Add(component);
+            _components.Add(component);
         }
         component.Refresh();
         return component;
@@ -210,7 +210,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in Transform.Children)
         {
             var below = child.SceneObject;
-            bool belowActive = active && below.ActiveSelf && !below.asleep;
+            bool belowActive = active && below.ActiveSelf && !below._asleep;
             if (below.ActiveInHierarchy != belowActive) below.MarkActive(belowActive);
         }
     }
@@ -218,10 +218,10 @@ public sealed class SceneObject : EngineObject
     /// <summary>Callbacks may change the tree while this walks it: each component only follows the state it finds.</summary>
     private void DeliverActive()
     {
-        for (int i = 0; i < components.Count; i++)
+        for (int i = 0; i < _components.Count; i++)
         {
-            components[i].Refresh();
-            if (!ActiveInHierarchy && i < components.Count) components[i].OnObjectInactive();
+            _components[i].Refresh();
+            if (!ActiveInHierarchy && i < _components.Count) _components[i].OnObjectInactive();
         }
         var children = Transform.Children;
         for (int i = 0; i < children.Count; i++) children[i].SceneObject.DeliverActive();
@@ -229,11 +229,11 @@ public sealed class SceneObject : EngineObject
 
     private void BeginDestroying()
     {
-        destroying = true;
-        for (int i = 0; i < components.Count; i++) components[i].DestroyNow();
+        _destroying = true;
+        for (int i = 0; i < _components.Count; i++) _components[i].DestroyNow();
         var children = Transform.Children;
         for (int i = 0; i < children.Count; i++)
-            if (!children[i].SceneObject.destroying) children[i].SceneObject.BeginDestroying();
+            if (!children[i].SceneObject._destroying) children[i].SceneObject.BeginDestroying();
     }
 
     private void EndDestroying()

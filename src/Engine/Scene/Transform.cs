@@ -7,13 +7,13 @@ public class Transform : Component
 {
     private const float Degrees = 180f / MathF.PI;
 
-    private readonly List<Transform> children = [];
-    private Vector3 localPosition;
-    private Vector3 localEuler;
-    private Quaternion localRotation = Quaternion.Identity;
-    private Vector3 localScale = Vector3.One;
-    private Matrix4x4 localToWorld = Matrix4x4.Identity;
-    private bool dirty = true;
+    private readonly List<Transform> _children = [];
+    private Vector3 _localPosition;
+    private Vector3 _localEuler;
+    private Quaternion _localRotation = Quaternion.Identity;
+    private Vector3 _localScale = Vector3.One;
+    private Matrix4x4 _localToWorld = Matrix4x4.Identity;
+    private bool _dirty = true;
 
     /// <summary>Changes whenever the world placement may have changed.</summary>
     public int Version { get; private set; }
@@ -26,7 +26,7 @@ public class Transform : Component
 
     public Transform Root => Parent == null ? this : Parent.Root;
 
-    public int ChildCount => children.Count;
+    public int ChildCount => _children.Count;
 
     public int SiblingIndex => Siblings?.IndexOf(this) ?? 0;
 
@@ -35,11 +35,11 @@ public class Transform : Component
         get
         {
             Arrange();
-            return localPosition;
+            return _localPosition;
         }
         set
         {
-            localPosition = value;
+            _localPosition = value;
             OnLocalPositionSet(value);
             MarkMoved();
         }
@@ -48,32 +48,32 @@ public class Transform : Component
     /// <summary>Each angle from 0 up to 360.</summary>
     public Vector3 LocalEulerAngles
     {
-        get => localEuler;
+        get => _localEuler;
         set
         {
-            localEuler = new(Normalized(value.X), Normalized(value.Y), Normalized(value.Z));
-            localRotation = ToQuaternion(localEuler);
+            _localEuler = new(Normalized(value.X), Normalized(value.Y), Normalized(value.Z));
+            _localRotation = ToQuaternion(_localEuler);
             MarkMoved();
         }
     }
 
     public Quaternion LocalRotation
     {
-        get => localRotation;
+        get => _localRotation;
         set
         {
-            localRotation = Quaternion.Normalize(value);
-            localEuler = ToEuler(localRotation);
+            _localRotation = Quaternion.Normalize(value);
+            _localEuler = ToEuler(_localRotation);
             MarkMoved();
         }
     }
 
     public Vector3 LocalScale
     {
-        get => localScale;
+        get => _localScale;
         set
         {
-            localScale = value;
+            _localScale = value;
             MarkMoved();
         }
     }
@@ -86,13 +86,13 @@ public class Transform : Component
 
     public Quaternion Rotation
     {
-        get => Parent == null ? localRotation : Quaternion.Normalize(Parent.Rotation * localRotation);
+        get => Parent == null ? _localRotation : Quaternion.Normalize(Parent.Rotation * _localRotation);
         set => LocalRotation = Parent == null ? value : Quaternion.Inverse(Parent.Rotation) * value;
     }
 
     public Vector3 EulerAngles
     {
-        get => Parent == null ? localEuler : ToEuler(Rotation);
+        get => Parent == null ? _localEuler : ToEuler(Rotation);
         set
         {
             if (Parent == null) LocalEulerAngles = value;
@@ -101,22 +101,22 @@ public class Transform : Component
     }
 
     /// <summary>The scale in the world, as far as three numbers can tell it.</summary>
-    public Vector3 LossyScale => Parent == null ? localScale : Parent.LossyScale * localScale;
+    public Vector3 LossyScale => Parent == null ? _localScale : Parent.LossyScale * _localScale;
 
     /// <summary>Row vectors: a point times this matrix is the point in the world.</summary>
     public ref readonly Matrix4x4 LocalToWorld
     {
         get
         {
-            if (dirty)
+            if (_dirty)
             {
                 Arrange();
-                localToWorld = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
-                localToWorld.Translation = localPosition;
-                if (Parent != null) localToWorld *= Parent.LocalToWorld;
-                dirty = false;
+                _localToWorld = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
+                _localToWorld.Translation = _localPosition;
+                if (Parent != null) _localToWorld *= Parent.LocalToWorld;
+                _dirty = false;
             }
-            return ref localToWorld;
+            return ref _localToWorld;
         }
     }
 
@@ -134,7 +134,7 @@ public class Transform : Component
     /// <summary>Turns and scales, without moving.</summary>
     public Vector3 TransformVector(Vector3 local) => Vector3.TransformNormal(local, LocalToWorld);
 
-    public Transform Child(int index) => children[index];
+    public Transform Child(int index) => _children[index];
 
     /// <summary>By name, or by a path of names parted by '/', below this one; inactive ones too.</summary>
     public Transform? Find(ReadOnlySpan<char> path)
@@ -142,7 +142,7 @@ public class Transform : Component
         if (path.IsEmpty) return this;
         int slash = path.IndexOf('/');
         var name = slash < 0 ? path : path[..slash];
-        foreach (var child in children)
+        foreach (var child in _children)
         {
             if (!name.SequenceEqual(child.SceneObject.Name)) continue;
             if (slash < 0) return child;
@@ -178,7 +178,7 @@ public class Transform : Component
         }
         else
         {
-            parent.children.Add(this);
+            parent._children.Add(this);
             SceneObject.MoveToScene(parent.SceneObject.Scene);
         }
         OnParentChanged();
@@ -247,30 +247,30 @@ public class Transform : Component
 
     private protected virtual void OnChildOrderChanged() { }
 
-    private protected void SetArrangedPosition(Vector3 position) => localPosition = position;
+    private protected void SetArrangedPosition(Vector3 position) => _localPosition = position;
 
     /// <summary>Below a dirty transform everything is dirty, so the walk ends at the first dirty one.</summary>
     private protected void MarkMoved()
     {
-        if (dirty) return;
-        dirty = true;
+        if (_dirty) return;
+        _dirty = true;
         Version++;
-        foreach (var child in children) child.MarkMoved();
+        foreach (var child in _children) child.MarkMoved();
     }
 
-    internal List<Transform> Children => children;
+    internal List<Transform> Children => _children;
 
     internal void TakeOver(Transform old)
     {
         Parent = old.Parent;
         Siblings![old.SiblingIndex] = this;
-        localPosition = old.localPosition;
-        (localEuler, localRotation, localScale) = (old.localEuler, old.localRotation, old.localScale);
-        children.AddRange(old.children);
-        old.children.Clear();
-        foreach (var child in children) child.Parent = this;
-        OnLocalPositionSet(localPosition);
-        dirty = false;
+        _localPosition = old._localPosition;
+        (_localEuler, _localRotation, _localScale) = (old._localEuler, old._localRotation, old._localScale);
+        _children.AddRange(old._children);
+        old._children.Clear();
+        foreach (var child in _children) child.Parent = this;
+        OnLocalPositionSet(_localPosition);
+        _dirty = false;
         MarkMoved();
     }
 
@@ -280,7 +280,7 @@ public class Transform : Component
         Parent = null;
     }
 
-    private List<Transform>? Siblings => Parent != null ? Parent.children : SceneObject.Scene.RootTransforms;
+    private List<Transform>? Siblings => Parent != null ? Parent._children : SceneObject.Scene.RootTransforms;
 
     private void PlaceInWorld(Vector3 position, Quaternion rotation, Vector3 scale)
     {

@@ -24,9 +24,11 @@ public static class Content
         [typeof(AudioClip)] = address => Platform.Audio.Load(address, ReadFile(address)),
         [typeof(Sprite)] = SpriteSheet.ReadSprite,
         [typeof(SpriteSheet)] = address => SpriteSheet.Read(address, ReadJson(address)),
+        [typeof(Shader)] = address => ShaderFile.Read(address, File.ReadAllLines(PathOf(address))),
         [typeof(Material)] = address => MaterialFile.Read(address, ReadJson(address)),
         [typeof(AnimationClip)] = address => AnimationClip.Read(address, ReadJson(address)),
         [typeof(ObjectTemplate)] = address => ObjectTemplate.Read(address, ReadJson(address)),
+        [typeof(SceneFile)] = address => SceneFile.Read(address, ReadJson(address)),
         [typeof(string)] = address => File.ReadAllText(PathOf(address)),
         [typeof(byte[])] = ReadFile,
     };
@@ -63,11 +65,16 @@ public static class Content
         // textures belong to the window that made them
         if (graphics != Platform.Graphics) Clear();
         if (Loaded.TryGetValue((address, type), out var asset)) return asset;
+        if (!Readers.TryGetValue(type, out var reader))
+        {
+            problem = $"nothing reads a {type.Name}";
+            return null;
+        }
         // an asset that needs itself finds nothing instead of reading forever
         Loaded[(address, type)] = null;
         try
         {
-            asset = Readers[type](address);
+            asset = reader(address);
         }
         catch (Exception error) when (error is FileNotFoundException or DirectoryNotFoundException)
         {

@@ -16,25 +16,31 @@ namespace Ombrel.Engine;
 /// </summary>
 public sealed class ObjectTemplate
 {
-    private readonly TemplateNode[] nodes;
-    private bool checkedForGaps;
+    private readonly TemplateNode[] _nodes;
+    private bool _checkedForGaps;
 
-    internal ObjectTemplate(string address, TemplateNode[] nodes) => (Address, this.nodes) = (address, nodes);
+    internal ObjectTemplate(string address, TemplateNode[] nodes) => (Address, _nodes) = (address, nodes);
 
     public string Address { get; }
 
-    public string Name => nodes[0].Name;
+    public string Name => _nodes[0].Name;
 
     /// <summary>The template's own placement holds below the parent. All its active components live when this returns.</summary>
     public SceneObject Instantiate(Transform? parent = null)
     {
-        var objects = new SceneObject[nodes.Length];
-        for (int i = 0; i < nodes.Length; i++)
-            objects[i] = nodes[i].MakeObject(i == 0 ? parent : objects[nodes[i].Parent].Transform, asleep: i == 0);
-        for (int i = 0; i < nodes.Length; i++) nodes[i].MakeComponents(objects[i]);
-        for (int i = 0; i < nodes.Length; i++) nodes[i].Fill(objects[i], objects);
-        if (!checkedForGaps) ReportGaps(objects);
-        objects[0].WakeUp();
+        var made = MakeAsleep(parent, parent?.SceneObject.Scene ?? SceneManager.ActiveScene);
+        made.WakeUp();
+        return made;
+    }
+
+    internal SceneObject MakeAsleep(Transform? parent, Scene scene)
+    {
+        var objects = new SceneObject[_nodes.Length];
+        for (int i = 0; i < _nodes.Length; i++)
+            objects[i] = _nodes[i].MakeObject(i == 0 ? parent : objects[_nodes[i].Parent].Transform, scene, asleep: i == 0);
+        for (int i = 0; i < _nodes.Length; i++) _nodes[i].MakeComponents(objects[i]);
+        for (int i = 0; i < _nodes.Length; i++) _nodes[i].Fill(objects[i], objects);
+        if (!_checkedForGaps) ReportGaps(objects);
         return objects[0];
     }
 
@@ -43,7 +49,7 @@ public sealed class ObjectTemplate
     /// <summary>Fields that need a value and got none: once for each template.</summary>
     private void ReportGaps(SceneObject[] objects)
     {
-        checkedForGaps = true;
-        for (int i = 0; i < nodes.Length; i++) nodes[i].ReportGaps(Address, objects[i]);
+        _checkedForGaps = true;
+        for (int i = 0; i < _nodes.Length; i++) _nodes[i].ReportGaps(Address, objects[i]);
     }
 }

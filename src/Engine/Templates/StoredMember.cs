@@ -8,19 +8,19 @@ internal sealed class StoredMember
     private static readonly Dictionary<Type, StoredMember[]> Known = [];
     private static readonly NullabilityInfoContext Nullability = new();
 
-    private readonly FieldInfo? field;
-    private readonly PropertyInfo? property;
+    private readonly FieldInfo? _field;
+    private readonly PropertyInfo? _property;
 
     private StoredMember(FieldInfo field)
     {
-        this.field = field;
+        _field = field;
         (Name, Type) = (field.Name, field.FieldType);
         IsRequired = !Type.IsValueType && Nullability.Create(field).WriteState == NullabilityState.NotNull;
     }
 
     private StoredMember(PropertyInfo property)
     {
-        this.property = property;
+        _property = property;
         (Name, Type) = (property.Name, property.PropertyType);
         IsRequired = !Type.IsValueType && Nullability.Create(property).WriteState == NullabilityState.NotNull;
     }
@@ -34,11 +34,11 @@ internal sealed class StoredMember
 
     public void Set(object owner, object? value)
     {
-        if (field != null) field.SetValue(owner, value);
-        else property!.SetValue(owner, value);
+        if (_field != null) _field.SetValue(owner, value);
+        else _property!.SetValue(owner, value);
     }
 
-    public object? Get(object owner) => field != null ? field.GetValue(owner) : property!.GetValue(owner);
+    public object? Get(object owner) => _field != null ? _field.GetValue(owner) : _property!.GetValue(owner);
 
     /// <summary>Base classes first, each in the order in which it declares them.</summary>
     public static StoredMember[] Of(Type type)

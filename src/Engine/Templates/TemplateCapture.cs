@@ -5,16 +5,16 @@ namespace Ombrel.Engine;
 /// <summary>Makes a template of living objects, so that they can be cloned: placement and stored fields go along.</summary>
 internal sealed class TemplateCapture
 {
-    private readonly List<TemplateNode> nodes = [];
-    private readonly Dictionary<SceneObject, int> numbers = [];
+    private readonly List<TemplateNode> _nodes = [];
+    private readonly Dictionary<SceneObject, int> _numbers = [];
 
     public static ObjectTemplate Take(SceneObject root)
     {
         var capture = new TemplateCapture();
         capture.AddNode(root, -1);
-        foreach (var (source, number) in capture.numbers)
-            capture.nodes[number].Components = source.Components.Skip(1).Select(capture.TakeComponent).ToArray();
-        return new(root.Path, capture.nodes.ToArray());
+        foreach (var (source, number) in capture._numbers)
+            capture._nodes[number].Components = source.Components.Skip(1).Select(capture.TakeComponent).ToArray();
+        return new(root.Path, capture._nodes.ToArray());
     }
 
     private void AddNode(SceneObject source, int parent)
@@ -30,9 +30,9 @@ internal sealed class TemplateCapture
             node.Rect = StoredMember.Of(typeof(RectTransform))
                 .Where(static member => !member.Name.StartsWith("Offset"))
                 .Select(member => (member, (StoredValue)new StoredValue.Constant(member.Get(rect)))).ToArray();
-        int number = nodes.Count;
-        nodes.Add(node);
-        numbers.Add(source, number);
+        int number = _nodes.Count;
+        _nodes.Add(node);
+        _numbers.Add(source, number);
         foreach (var child in transform.Children) AddNode(child.SceneObject, number);
     }
 
@@ -47,9 +47,9 @@ internal sealed class TemplateCapture
     {
         switch (value)
         {
-            case SceneObject target when numbers.TryGetValue(target, out int number):
+            case SceneObject target when _numbers.TryGetValue(target, out int number):
                 return new StoredValue.Reference(number, typeof(SceneObject), 0);
-            case Component target when numbers.TryGetValue(target.SceneObject, out int number):
+            case Component target when _numbers.TryGetValue(target.SceneObject, out int number):
                 return new StoredValue.Reference(number, target.GetType(), PlaceAmongSameType(target));
             case Array array:
                 return TakeSequence(array, type, type.GetElementType()!);

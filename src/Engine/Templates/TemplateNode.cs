@@ -12,9 +12,9 @@ internal sealed class TemplateNode
     public (StoredMember Member, StoredValue Value)[] Rect = [];
     public TemplateComponent[] Components = [];
 
-    public SceneObject MakeObject(Transform? parent, bool asleep)
+    public SceneObject MakeObject(Transform? parent, Scene scene, bool asleep)
     {
-        var made = new SceneObject(Name, parent, IsRect, asleep) { Tag = Tag, Layer = Layer };
+        var made = new SceneObject(Name, parent, scene, IsRect, asleep) { Tag = Tag, Layer = Layer };
         var transform = made.Transform;
         if (Position != Vector3.Zero) transform.LocalPosition = Position;
         if (Rotation != Vector3.Zero) transform.LocalEulerAngles = Rotation;

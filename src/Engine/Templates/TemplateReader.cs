@@ -5,43 +5,43 @@ namespace Ombrel.Engine;
 /// <summary>Reads one template file. What is wrong in it is logged and left out; the rest still works.</summary>
 internal sealed class TemplateReader
 {
-    private readonly string file;
-    private readonly List<TemplateNode> nodes = [];
-    private readonly List<JsonElement> sources = [];
-    private readonly StoredReader values;
+    private readonly string _file;
+    private readonly List<TemplateNode> _nodes = [];
+    private readonly List<JsonElement> _sources = [];
+    private readonly StoredReader _values;
 
     public TemplateReader(string file)
     {
-        this.file = file;
-        values = new(file, FindReference);
+        _file = file;
+        _values = new(file, FindReference);
     }
 
     public ObjectTemplate? Read(JsonElement json)
     {
         if (json.ValueKind != JsonValueKind.Object)
         {
-            Log.Error($"{file}: a template is an object");
+            Log.Error($"{_file}: a template is an object");
             return null;
         }
         ReadNode(json, -1);
         // references look through the whole tree, so its components come second, and their types before their fields
-        for (int i = 0; i < nodes.Count; i++) nodes[i].Components = ReadComponentTypes(i);
-        for (int i = 0; i < nodes.Count; i++) nodes[i].Components = ReadComponents(i);
-        return new(file, nodes.ToArray());
+        for (int i = 0; i < _nodes.Count; i++) _nodes[i].Components = ReadComponentTypes(i);
+        for (int i = 0; i < _nodes.Count; i++) _nodes[i].Components = ReadComponents(i);
+        return new(_file, _nodes.ToArray());
     }
 
     private void ReadNode(JsonElement json, int parent)
     {
-        var node = new TemplateNode { Parent = parent, Name = Path.GetFileNameWithoutExtension(file) };
+        var node = new TemplateNode { Parent = parent, Name = Path.GetFileNameWithoutExtension(_file) };
         if (json.TryGetProperty("name", out var name) && name.ValueKind == JsonValueKind.String) node.Name = name.GetString()!;
         if (parent >= 0)
         {
-            node.Layer = nodes[parent].Layer;
-            node.Path = nodes[parent].Path.Length == 0 ? node.Name : $"{nodes[parent].Path}/{node.Name}";
+            node.Layer = _nodes[parent].Layer;
+            node.Path = _nodes[parent].Path.Length == 0 ? node.Name : $"{_nodes[parent].Path}/{node.Name}";
         }
-        int index = nodes.Count;
-        nodes.Add(node);
-        sources.Add(json);
+        int index = _nodes.Count;
+        _nodes.Add(node);
+        _sources.Add(json);
         foreach (var entry in json.EnumerateObject()) ReadEntry(node, entry);
         if (!json.TryGetProperty("children", out var children)) return;
         foreach (var child in Items(children, node, "children")) ReadNode(child, index);
@@ -61,9 +61,9 @@ internal sealed class TemplateReader
             case "rect":
                 node.IsRect = true;
                 if (entry.Value.ValueKind == JsonValueKind.Object)
-                    node.Rect = values.ReadMembers(entry.Value.EnumerateObject(), typeof(RectTransform), Place(node, "rect"));
+                    node.Rect = _values.ReadMembers(entry.Value.EnumerateObject(), typeof(RectTransform), Place(node, "rect"));
                 break;
-            default: values.Fail(Place(node, entry.Name), "objects have no such entry"); break;
+            default: _values.Fail(Place(node, entry.Name), "objects have no such entry"); break;
         }
     }
 
@@ -73,7 +73,7 @@ internal sealed class TemplateReader
             ? Layers.NumberOf(entry.Value.GetString()!)
             : Value(node, entry, node.Layer);
         if (layer is >= 0 and < 32) return layer;
-        values.Fail(Place(node, "layer"), $"there is no layer {entry.Value.GetRawText()}");
+        _values.Fail(Place(node, "layer"), $"there is no layer {entry.Value.GetRawText()}");
         return node.Layer;
     }
 
@@ -89,45 +89,45 @@ internal sealed class TemplateReader
         var components = new List<TemplateComponent>();
         foreach (var (json, type) in ComponentsOf(index, report: false))
         {
-            string place = Place(nodes[index], type.Name);
+            string place = Place(_nodes[index], type.Name);
             bool enabled = !json.TryGetProperty("enabled", out var flag) || flag.ValueKind != JsonValueKind.False;
             var fields = json.EnumerateObject().Where(static entry => entry.Name is not ("type" or "enabled"));
-            components.Add(new(type, enabled, values.ReadMembers(fields, type, place)));
+            components.Add(new(type, enabled, _values.ReadMembers(fields, type, place)));
         }
         return components.ToArray();
     }
 
     private IEnumerable<(JsonElement Json, Type Type)> ComponentsOf(int index, bool report)
     {
-        if (!sources[index].TryGetProperty("components", out var list)) yield break;
-        foreach (var json in Items(list, nodes[index], "components"))
+        if (!_sources[index].TryGetProperty("components", out var list)) yield break;
+        foreach (var json in Items(list, _nodes[index], "components"))
         {
             string name = json.TryGetProperty("type", out var type) && type.ValueKind == JsonValueKind.String ? type.GetString()! : "";
             if (ComponentRegistry.Find(name) is { } found && !typeof(Transform).IsAssignableFrom(found)) yield return (json, found);
-            else if (report) values.Fail(Place(nodes[index], "components"), $"there is no component type \"{name}\"");
+            else if (report) _values.Fail(Place(_nodes[index], "components"), $"there is no component type \"{name}\"");
         }
     }
 
     private StoredValue.Reference? FindReference(string path, Type type)
     {
         if (path == ".") path = "";
-        int index = nodes.FindIndex(node => node.Path == path);
+        int index = _nodes.FindIndex(node => node.Path == path);
         if (index < 0) return null;
         bool exists = type == typeof(SceneObject) || type.IsAssignableFrom(typeof(Transform))
-            || (type == typeof(RectTransform) && nodes[index].IsRect)
-            || nodes[index].Components.Any(component => type.IsAssignableFrom(component.Type));
+            || (type == typeof(RectTransform) && _nodes[index].IsRect)
+            || _nodes[index].Components.Any(component => type.IsAssignableFrom(component.Type));
         return exists ? new(index, type, 0) : null;
     }
 
     private IEnumerable<JsonElement> Items(JsonElement list, TemplateNode node, string what)
     {
         if (list.ValueKind == JsonValueKind.Array) return list.EnumerateArray().Where(static item => item.ValueKind == JsonValueKind.Object);
-        values.Fail(Place(node, what), "is no list");
+        _values.Fail(Place(node, what), "is no list");
         return [];
     }
 
     private T Value<T>(TemplateNode node, JsonProperty entry, T fallback) =>
-        values.Read(entry.Value, typeof(T), Place(node, entry.Name))?.Make(null) is T value ? value : fallback;
+        _values.Read(entry.Value, typeof(T), Place(node, entry.Name))?.Make(null) is T value ? value : fallback;
 
     private static string Place(TemplateNode node, string what) => node.Path.Length == 0 ? $"{node.Name}: {what}" : $"{node.Path}: {what}";
 }

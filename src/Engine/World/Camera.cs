@@ -10,9 +10,9 @@ public sealed class Camera : Component
 {
     private static readonly List<Camera> Cameras = [];
 
-    private readonly List<IPostEffect> postEffects = [];
-    private Matrix4x4 worldToView;
-    private int viewVersion = -1;
+    private readonly List<IPostEffect> _postEffects = [];
+    private Matrix4x4 _worldToView;
+    private int _viewVersion = -1;
 
     /// <summary>The first running one whose tag is "MainCamera", else the first running one.</summary>
     public static Camera? Main
@@ -65,12 +65,12 @@ public sealed class Camera : Component
 
     public int PixelHeight => Math.Max(1, Target?.Height ?? Platform.Window.Height);
 
-    public IReadOnlyList<IPostEffect> PostEffects => postEffects;
+    public IReadOnlyList<IPostEffect> PostEffects => _postEffects;
 
     /// <summary>Effects run in the order in which they were added.</summary>
-    public void AddPostEffect(IPostEffect effect) => postEffects.Add(effect);
+    public void AddPostEffect(IPostEffect effect) => _postEffects.Add(effect);
 
-    public void RemovePostEffect(IPostEffect effect) => postEffects.Remove(effect);
+    public void RemovePostEffect(IPostEffect effect) => _postEffects.Remove(effect);
 
     public bool Sees(int layer) => (CullingMask & 1 << layer) != 0;
 
@@ -80,14 +80,14 @@ public sealed class Camera : Component
         get
         {
             var position = Transform.Position;
-            if (viewVersion != Transform.Version)
+            if (_viewVersion != Transform.Version)
             {
                 var rotation = Transform.Rotation;
-                worldToView = Matrix4x4.CreateTranslation(-position) *
+                _worldToView = Matrix4x4.CreateTranslation(-position) *
                     Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation));
-                viewVersion = Transform.Version;
+                _viewVersion = Transform.Version;
             }
-            return ref worldToView;
+            return ref _worldToView;
         }
     }
 

@@ -5,9 +5,9 @@ namespace Ombrel.Engine;
 /// <summary>A line through points, as wide on the screen from every side.</summary>
 public sealed class LineRenderer : Renderer
 {
-    private Strip.Stop[] stops = [];
+    private Strip.Stop[] _stops = [];
 
-    [Stored] private List<Vector3> points = [];
+    [Stored] private List<Vector3> _points = [];
 
     /// <summary>In world units.</summary>
     [Stored] public float Width { get; set; } = 0.1f;
@@ -31,43 +31,43 @@ public sealed class LineRenderer : Renderer
     /// <summary>New points begin at (0, 0, 0).</summary>
     public int PointCount
     {
-        get => points.Count;
+        get => _points.Count;
         set
         {
-            if (value < points.Count) points.RemoveRange(value, points.Count - value);
-            while (points.Count < value) points.Add(default);
+            if (value < _points.Count) _points.RemoveRange(value, _points.Count - value);
+            while (_points.Count < value) _points.Add(default);
         }
     }
 
-    public Vector3 GetPoint(int index) => points[index];
+    public Vector3 GetPoint(int index) => _points[index];
 
-    public void SetPoint(int index, Vector3 point) => points[index] = point;
+    public void SetPoint(int index, Vector3 point) => _points[index] = point;
 
     public override Bounds Bounds
     {
         get
         {
-            if (points.Count == 0) return new(Transform.Position, Transform.Position);
-            var bounds = new Bounds(InWorld(points[0]), InWorld(points[0]));
-            for (int i = 1; i < points.Count; i++) bounds.Encapsulate(InWorld(points[i]));
+            if (_points.Count == 0) return new(Transform.Position, Transform.Position);
+            var bounds = new Bounds(InWorld(_points[0]), InWorld(_points[0]));
+            for (int i = 1; i < _points.Count; i++) bounds.Encapsulate(InWorld(_points[i]));
             return new(bounds.Min - new Vector3(Width), bounds.Max + new Vector3(Width));
         }
     }
 
     public override void Draw(WorldPainter painter)
     {
-        if (points.Count < 2) return;
-        if (stops.Length < points.Count) stops = new Strip.Stop[points.Count];
+        if (_points.Count < 2) return;
+        if (_stops.Length < _points.Count) _stops = new Strip.Stop[_points.Count];
         float length = 0f, total = 0f, width = Width * painter.PixelsPerUnit;
-        for (int i = 1; i < points.Count; i++) total += Vector3.Distance(points[i - 1], points[i]);
+        for (int i = 1; i < _points.Count; i++) total += Vector3.Distance(_points[i - 1], _points[i]);
         float perTexture = TextureLength > 0f ? TextureLength : Math.Max(total, 1e-6f);
-        for (int i = 0; i < points.Count; i++)
+        for (int i = 0; i < _points.Count; i++)
         {
-            if (i > 0) length += Vector3.Distance(points[i - 1], points[i]);
+            if (i > 0) length += Vector3.Distance(_points[i - 1], _points[i]);
             var color = Color.Lerp(StartColor, EndColor, total > 0f ? length / total : 0f);
-            stops[i] = new(painter.ToScreen(InWorld(points[i])), width, (color with { A = color.A * Alpha }).Packed, length / perTexture - TextureOffset);
+            _stops[i] = new(painter.ToScreen(InWorld(_points[i])), width, (color with { A = color.A * Alpha }).Packed, length / perTexture - TextureOffset);
         }
-        Strip.Draw(painter, Texture ?? painter.Graphics.White, SharedMaterial, stops.AsSpan(0, points.Count), Effect);
+        Strip.Draw(painter, Texture ?? painter.Graphics.White, SharedMaterial, _stops.AsSpan(0, _points.Count), Effect);
     }
 
     private Vector3 InWorld(Vector3 point) => WorldSpace ? point : Transform.TransformPoint(point);

@@ -6,7 +6,7 @@ namespace Ombrel.Engine;
 /// <summary>Draws a mesh at the object's place.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    private Vertex[] corners = [];
+    private Vertex[] _corners = [];
 
     public Mesh? Mesh { get; set; }
 
@@ -33,7 +33,7 @@ public sealed class MeshRenderer : Renderer
     {
         if (Mesh == null || Mesh.Indices.Count == 0) return;
         int count = Mesh.Positions.Count;
-        if (corners.Length < count) corners = new Vertex[count];
+        if (_corners.Length < count) _corners = new Vertex[count];
         var toScreen = Transform.LocalToWorld * painter.WorldToScreen;
         var tint = Color with { A = Color.A * Alpha };
         uint plain = tint.Packed;
@@ -41,10 +41,10 @@ public sealed class MeshRenderer : Renderer
         {
             var place = Vector3.Transform(Mesh.Positions[i], toScreen);
             uint color = Mesh.Colors.Count == 0 ? plain : tint == Color.White ? Mesh.Colors[i] : (Color.FromPacked(Mesh.Colors[i]) * tint).Packed;
-            corners[i] = new(new(place.X, place.Y), Mesh.Uvs.Count == 0 ? default : Mesh.Uvs[i], color, Effect);
+            _corners[i] = new(new(place.X, place.Y), Mesh.Uvs.Count == 0 ? default : Mesh.Uvs[i], color, Effect);
         }
         painter.Flush();
         painter.Graphics.Material = SharedMaterial;
-        painter.Graphics.DrawTriangles(Texture ?? painter.Graphics.White, corners.AsSpan(0, count), CollectionsMarshal.AsSpan(Mesh.Indices));
+        painter.Graphics.DrawTriangles(Texture ?? painter.Graphics.White, _corners.AsSpan(0, count), CollectionsMarshal.AsSpan(Mesh.Indices));
     }
 }

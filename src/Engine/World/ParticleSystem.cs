@@ -14,9 +14,9 @@ public sealed class ParticleSystem : Renderer
         public float Age, Lifetime, Size;
     }
 
-    private Particle[] particles = [];
-    private int count;
-    private float playTime, owed;
+    private Particle[] _particles = [];
+    private int _count;
+    private float _playTime, _owed;
 
     [Stored] public Sprite? Sprite { get; set; }
 
@@ -67,29 +67,29 @@ public sealed class ParticleSystem : Renderer
 
     public bool IsPlaying { get; private set; }
 
-    public int ParticleCount => count;
+    public int ParticleCount => _count;
 
     public void Play()
     {
         if (IsPlaying) return;
         IsPlaying = true;
-        playTime = owed = 0f;
+        _playTime = _owed = 0f;
         Emit(Burst);
     }
 
     /// <summary>No new particles; those that fly go on.</summary>
     public void Stop() => IsPlaying = false;
 
-    public void Clear() => count = 0;
+    public void Clear() => _count = 0;
 
     /// <summary>So many at once, whatever the rate says.</summary>
     public void Emit(int number)
     {
         if (!Emission) return;
-        for (int i = 0; i < number && count < MaxParticles; i++)
+        for (int i = 0; i < number && _count < MaxParticles; i++)
         {
-            if (count == particles.Length) Array.Resize(ref particles, Math.Min(MaxParticles, Math.Max(16, count * 2)));
-            particles[count++] = MakeParticle();
+            if (_count == _particles.Length) Array.Resize(ref _particles, Math.Min(MaxParticles, Math.Max(16, _count * 2)));
+            _particles[_count++] = MakeParticle();
         }
     }
 
@@ -99,10 +99,10 @@ public sealed class ParticleSystem : Renderer
         {
             var bounds = new Bounds(Transform.Position, Transform.Position);
             float largest = 0f;
-            for (int i = 0; i < count; i++)
+            for (int i = 0; i < _count; i++)
             {
-                bounds.Encapsulate(InWorld(particles[i].Place));
-                largest = Math.Max(largest, particles[i].Size);
+                bounds.Encapsulate(InWorld(_particles[i].Place));
+                largest = Math.Max(largest, _particles[i].Size);
             }
             return new(bounds.Min - new Vector3(largest), bounds.Max + new Vector3(largest));
         }
@@ -113,9 +113,9 @@ public sealed class ParticleSystem : Renderer
         var texture = Sprite?.Texture ?? painter.Graphics.White;
         var uv = Sprite?.Uv ?? new Rect(0, 0, 1, 1);
         var scale = WorldSpace ? 1f : Transform.LossyScale.X;
-        for (int i = 0; i < count; i++)
+        for (int i = 0; i < _count; i++)
         {
-            ref readonly var particle = ref particles[i];
+            ref readonly var particle = ref _particles[i];
             float life = particle.Age / particle.Lifetime;
             var color = Color.Lerp(StartColor, EndColor, life);
             uint packed = (color with { A = color.A * Alpha }).Packed;
@@ -143,14 +143,14 @@ public sealed class ParticleSystem : Renderer
     private protected override void OnAnimate()
     {
         float seconds = Clock.DeltaTime;
-        for (int i = count - 1; i >= 0; i--)
+        for (int i = _count - 1; i >= 0; i--)
         {
-            ref var particle = ref particles[i];
+            ref var particle = ref _particles[i];
             particle.Age += seconds;
             if (particle.Age >= particle.Lifetime)
             {
                 // the order stays, so that older ones stay behind younger ones
-                Array.Copy(particles, i + 1, particles, i, --count - i);
+                Array.Copy(_particles, i + 1, _particles, i, --_count - i);
                 continue;
             }
             particle.Speed += Gravity * seconds;
@@ -161,20 +161,20 @@ public sealed class ParticleSystem : Renderer
 
     private void GiveOff(float seconds)
     {
-        playTime += seconds;
-        while (playTime >= Duration)
+        _playTime += seconds;
+        while (_playTime >= Duration)
         {
             if (!Loop || Duration <= 0f)
             {
                 Stop();
                 return;
             }
-            playTime -= Duration;
+            _playTime -= Duration;
             Emit(Burst);
         }
-        owed += Rate * seconds;
-        int now = (int)owed;
-        owed -= now;
+        _owed += Rate * seconds;
+        int now = (int)_owed;
+        _owed -= now;
         Emit(now);
     }
 

@@ -8,8 +8,8 @@ namespace Ombrel.Engine;
 /// </summary>
 public abstract class Renderer : Component
 {
-    private Dictionary<string, Vector4>? values;
-    private Material? material, ownMaterial;
+    private Dictionary<string, Vector4>? _values;
+    private Material? _material, _ownMaterial;
 
     internal int PainterSlot = -1;
 
@@ -29,16 +29,16 @@ public abstract class Renderer : Component
     [Stored]
     public Material? SharedMaterial
     {
-        get => ownMaterial ?? material;
+        get => _ownMaterial ?? _material;
         set
         {
-            material = value;
-            ownMaterial = null;
+            _material = value;
+            _ownMaterial = null;
         }
     }
 
     /// <summary>A copy of its own, made at the first call; each costs a batch when drawn.</summary>
-    public Material OwnMaterial => ownMaterial ??= material == null ? new() : new(material);
+    public Material OwnMaterial => _ownMaterial ??= _material == null ? new() : new(_material);
 
     /// <summary>The box around it in the world.</summary>
     public abstract Bounds Bounds { get; }
@@ -62,7 +62,7 @@ public abstract class Renderer : Component
             case "_Grey": Effect = Effect with { X = value.X }; break;
             case "_HitEffectBlend" or "_Flash": Effect = Effect with { Y = value.X }; break;
             default:
-                (values ??= [])[name] = value;
+                (_values ??= [])[name] = value;
                 if (SharedMaterial?.Has(name) == true) OwnMaterial.SetVector(name, value);
                 break;
         }
@@ -75,7 +75,7 @@ public abstract class Renderer : Component
         "_Alpha" => new(Alpha, 0, 0, 0),
         "_Grey" => new(Effect.X, 0, 0, 0),
         "_HitEffectBlend" or "_Flash" => new(Effect.Y, 0, 0, 0),
-        _ => values != null && values.TryGetValue(name, out var value) ? value : SharedMaterial?.GetVector(name) ?? default,
+        _ => _values != null && _values.TryGetValue(name, out var value) ? value : SharedMaterial?.GetVector(name) ?? default,
     };
 
     /// <summary>Multiplies the alpha of everything this draws.</summary>

@@ -5,9 +5,9 @@ namespace Ombrel.Engine;
 /// <summary>Draws a sprite in the object's x-y plane.</summary>
 public sealed class SpriteRenderer : Renderer
 {
-    private Bounds bounds;
-    private Sprite? boundsSprite;
-    private int boundsVersion = -1;
+    private Bounds _bounds;
+    private Sprite? _boundsSprite;
+    private int _boundsVersion = -1;
 
     [Stored] public Sprite? Sprite { get; set; }
 
@@ -20,7 +20,7 @@ public sealed class SpriteRenderer : Renderer
         set
         {
             field = value;
-            boundsVersion = -1;
+            _boundsVersion = -1;
         }
     }
 
@@ -31,7 +31,7 @@ public sealed class SpriteRenderer : Renderer
         set
         {
             field = value;
-            boundsVersion = -1;
+            _boundsVersion = -1;
         }
     }
 
@@ -40,11 +40,11 @@ public sealed class SpriteRenderer : Renderer
         get
         {
             ref readonly var matrix = ref Transform.LocalToWorld;
-            if (boundsVersion == Transform.Version && boundsSprite == Sprite) return bounds;
+            if (_boundsVersion == Transform.Version && _boundsSprite == Sprite) return _bounds;
             Rect area = Area;
-            bounds = new Bounds(new(area.Min, 0), new(area.Max, 0)).Transformed(matrix);
-            (boundsVersion, boundsSprite) = (Transform.Version, Sprite);
-            return bounds;
+            _bounds = new Bounds(new(area.Min, 0), new(area.Max, 0)).Transformed(matrix);
+            (_boundsVersion, _boundsSprite) = (Transform.Version, Sprite);
+            return _bounds;
         }
     }
 

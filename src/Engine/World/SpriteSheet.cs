@@ -11,7 +11,7 @@ namespace Ombrel.Engine;
 /// </summary>
 public sealed class SpriteSheet
 {
-    private readonly Dictionary<string, Sprite> sprites = [];
+    private readonly Dictionary<string, Sprite> _sprites = [];
 
     public SpriteSheet(string name, Texture texture) => (Name, Texture) = (name, texture);
 
@@ -19,11 +19,11 @@ public sealed class SpriteSheet
 
     public Texture Texture { get; }
 
-    public IReadOnlyDictionary<string, Sprite> Sprites => sprites;
+    public IReadOnlyDictionary<string, Sprite> Sprites => _sprites;
 
-    public Sprite? Find(string name) => sprites.GetValueOrDefault(name);
+    public Sprite? Find(string name) => _sprites.GetValueOrDefault(name);
 
-    public void Add(Sprite sprite) => sprites[sprite.Name] = sprite;
+    public void Add(Sprite sprite) => _sprites[sprite.Name] = sprite;
 
     /// <summary>"Units/Bow.sheet#idle0" is a sprite of a sheet, a picture's address the whole picture.</summary>
     internal static Sprite? ReadSprite(string address)

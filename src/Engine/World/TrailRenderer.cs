@@ -7,8 +7,8 @@ public sealed class TrailRenderer : Renderer
 {
     private readonly record struct Place(Vector3 Point, float Time);
 
-    private readonly List<Place> places = [];
-    private Strip.Stop[] stops = [];
+    private readonly List<Place> _places = [];
+    private Strip.Stop[] _stops = [];
 
     /// <summary>Seconds until a place fades away.</summary>
     [Stored] public float Lifetime { get; set; } = 0.5f;
@@ -28,30 +28,30 @@ public sealed class TrailRenderer : Renderer
 
     [Stored] public Texture? Texture { get; set; }
 
-    public int PointCount => places.Count;
+    public int PointCount => _places.Count;
 
     public override Bounds Bounds
     {
         get
         {
             var bounds = new Bounds(Transform.Position, Transform.Position);
-            foreach (var place in places) bounds.Encapsulate(place.Point);
+            foreach (var place in _places) bounds.Encapsulate(place.Point);
             var width = new Vector3(Math.Max(StartWidth, EndWidth));
             return new(bounds.Min - width, bounds.Max + width);
         }
     }
 
     /// <summary>Forgets the way so far, for an object that jumps.</summary>
-    public void Clear() => places.Clear();
+    public void Clear() => _places.Clear();
 
     public override void Draw(WorldPainter painter)
     {
-        int count = places.Count + (Emitting ? 1 : 0);
+        int count = _places.Count + (Emitting ? 1 : 0);
         if (count < 2) return;
-        if (stops.Length < count) stops = new Strip.Stop[count + 16];
-        for (int i = 0; i < places.Count; i++) stops[i] = StopAt(painter, places[i].Point, (Clock.Time - places[i].Time) / Lifetime);
-        if (Emitting) stops[count - 1] = StopAt(painter, Transform.Position, 0f);
-        Strip.Draw(painter, Texture ?? painter.Graphics.White, SharedMaterial, stops.AsSpan(0, count), Effect);
+        if (_stops.Length < count) _stops = new Strip.Stop[count + 16];
+        for (int i = 0; i < _places.Count; i++) _stops[i] = StopAt(painter, _places[i].Point, (Clock.Time - _places[i].Time) / Lifetime);
+        if (Emitting) _stops[count - 1] = StopAt(painter, Transform.Position, 0f);
+        Strip.Draw(painter, Texture ?? painter.Graphics.White, SharedMaterial, _stops.AsSpan(0, count), Effect);
     }
 
     protected override void OnDisabled() => Clear();
@@ -60,10 +60,10 @@ public sealed class TrailRenderer : Renderer
     protected override void OnLateFrame()
     {
         int gone = 0;
-        while (gone < places.Count && Clock.Time - places[gone].Time >= Lifetime) gone++;
-        places.RemoveRange(0, gone);
+        while (gone < _places.Count && Clock.Time - _places[gone].Time >= Lifetime) gone++;
+        _places.RemoveRange(0, gone);
         var here = Transform.Position;
-        if (Emitting && (places.Count == 0 || Vector3.Distance(places[^1].Point, here) >= MinDistance)) places.Add(new(here, Clock.Time));
+        if (Emitting && (_places.Count == 0 || Vector3.Distance(_places[^1].Point, here) >= MinDistance)) _places.Add(new(here, Clock.Time));
     }
 
     private Strip.Stop StopAt(WorldPainter painter, Vector3 point, float age)

@@ -9,27 +9,28 @@ public sealed class WorldPainter
 
     private static readonly List<Renderer> Renderers = [];
     private static readonly WorldPainter Shared = new();
+    private static readonly Comparison<Item> BackToFront = Item.Compare;
 
-    private readonly Vertex[] corners = new Vertex[MaxQuads * 4];
-    private readonly List<Item> items = [];
-    private readonly Texture?[] screens = new Texture?[2];
-    private IGraphics? screensOwner;
-    private Matrix4x4 worldToScreen;
-    private Texture? texture;
-    private Material? material;
-    private int used;
+    private readonly Vertex[] _corners = new Vertex[MaxQuads * 4];
+    private readonly List<Item> _items = [];
+    private readonly Texture?[] _screens = new Texture?[2];
+    private IGraphics? _screensOwner;
+    private Matrix4x4 _worldToScreen;
+    private Texture? _texture;
+    private Material? _material;
+    private int _used;
 
     public Camera Camera { get; private set; } = null!;
 
     public IGraphics Graphics { get; private set; } = null!;
 
     /// <summary>World to pixels of the current target; z is the distance along the camera's axis.</summary>
-    public ref readonly Matrix4x4 WorldToScreen => ref worldToScreen;
+    public ref readonly Matrix4x4 WorldToScreen => ref _worldToScreen;
 
     public float PixelsPerUnit => Camera.PixelHeight / (2f * Camera.OrthographicSize);
 
     /// <summary>Things drawn for the last camera.</summary>
-    public int DrawnCount => items.Count;
+    public int DrawnCount => _items.Count;
 
     /// <summary>All running cameras in their order, each into its own target.</summary>
     public static void DrawCameras(IGraphics graphics)
@@ -43,28 +44,28 @@ public sealed class WorldPainter
 
     public Vector2 ToScreen(Vector3 world)
     {
-        var point = Vector3.Transform(world, worldToScreen);
+        var point = Vector3.Transform(world, _worldToScreen);
         return new(point.X, point.Y);
     }
 
     /// <summary>Brings the x-y plane of an object to pixels, for <see cref="IGraphics.Transform"/>.</summary>
     public Matrix3x2 PlaneToScreen(in Matrix4x4 localToWorld)
     {
-        var m = localToWorld * worldToScreen;
+        var m = localToWorld * _worldToScreen;
         return new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
     }
 
     /// <summary>Room for the four corners of a quad in pixels: lower left, upper left, upper right, lower right.</summary>
     public Span<Vertex> AddQuad(Texture texture, Material? material)
     {
-        if (texture != this.texture || material != this.material || used == corners.Length)
+        if (texture != _texture || material != _material || _used == _corners.Length)
         {
             Flush();
-            this.texture = texture;
-            this.material = material;
+            _texture = texture;
+            _material = material;
         }
-        used += 4;
-        return corners.AsSpan(used - 4, 4);
+        _used += 4;
+        return _corners.AsSpan(_used - 4, 4);
     }
 
     /// <summary>A rectangle of the object's x-y plane.</summary>
@@ -85,10 +86,10 @@ public sealed class WorldPainter
     /// <summary>Hands over what was added, so that the caller can draw by <see cref="Graphics"/> itself.</summary>
     public void Flush()
     {
-        if (used == 0) return;
-        Graphics.Material = material;
-        Graphics.DrawQuads(texture!, corners.AsSpan(0, used));
-        used = 0;
+        if (_used == 0) return;
+        Graphics.Material = _material;
+        Graphics.DrawQuads(_texture!, _corners.AsSpan(0, _used));
+        _used = 0;
     }
 
     internal static void Add(Renderer renderer)
@@ -110,7 +111,7 @@ public sealed class WorldPainter
     {
         (Camera, Graphics) = (camera, graphics);
         Camera.Current = camera;
-        worldToScreen = camera.WorldToScreen;
+        _worldToScreen = camera.WorldToScreen;
         bool hasEffects = camera.PostEffects.Count > 0;
         graphics.SetTarget(hasEffects ? Screen(0) : camera.Target);
         if (hasEffects && camera.Background == null) graphics.Clear(Color.Clear);
@@ -126,20 +127,20 @@ public sealed class WorldPainter
 
     private void Collect()
     {
-        items.Clear();
+        _items.Clear();
         foreach (var renderer in Renderers)
         {
             if (!Camera.Sees(renderer.SceneObject.Layer) || !IsInView(renderer.Bounds)) continue;
             var item = new Item(renderer, Distance(renderer.SortPoint));
             if (SortingGroup.Around(renderer) is { } group) item.PutInto(group, Distance(group.Transform.Position));
-            items.Add(item);
+            _items.Add(item);
         }
-        System.Runtime.InteropServices.CollectionsMarshal.AsSpan(items).Sort(default(Item.BackToFront));
+        System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items).Sort(BackToFront);
     }
 
     private void DrawItems()
     {
-        foreach (var item in items)
+        foreach (var item in _items)
         {
             try
             {
@@ -155,14 +156,14 @@ public sealed class WorldPainter
     }
 
     private float Distance(Vector3 world) =>
-        world.X * worldToScreen.M13 + world.Y * worldToScreen.M23 + world.Z * worldToScreen.M33 + worldToScreen.M43;
+        world.X * _worldToScreen.M13 + world.Y * _worldToScreen.M23 + world.Z * _worldToScreen.M33 + _worldToScreen.M43;
 
     private bool IsInView(in Bounds bounds)
     {
-        var center = Vector3.Transform(bounds.Center, worldToScreen);
+        var center = Vector3.Transform(bounds.Center, _worldToScreen);
         var half = bounds.Size * 0.5f;
-        float halfWidth = MathF.Abs(worldToScreen.M11) * half.X + MathF.Abs(worldToScreen.M21) * half.Y + MathF.Abs(worldToScreen.M31) * half.Z;
-        float halfHeight = MathF.Abs(worldToScreen.M12) * half.X + MathF.Abs(worldToScreen.M22) * half.Y + MathF.Abs(worldToScreen.M32) * half.Z;
+        float halfWidth = MathF.Abs(_worldToScreen.M11) * half.X + MathF.Abs(_worldToScreen.M21) * half.Y + MathF.Abs(_worldToScreen.M31) * half.Z;
+        float halfHeight = MathF.Abs(_worldToScreen.M12) * half.X + MathF.Abs(_worldToScreen.M22) * half.Y + MathF.Abs(_worldToScreen.M32) * half.Z;
         return center.X + halfWidth >= 0 && center.X - halfWidth <= Camera.PixelWidth
             && center.Y + halfHeight >= 0 && center.Y - halfHeight <= Camera.PixelHeight;
     }
@@ -190,47 +191,44 @@ public sealed class WorldPainter
     private Texture Screen(int index)
     {
         // textures end with the window that made them
-        if (screensOwner != Graphics) Array.Clear(screens);
-        screensOwner = Graphics;
-        if (screens[index] is { Released: false } screen && screen.Width == Camera.PixelWidth && screen.Height == Camera.PixelHeight)
+        if (_screensOwner != Graphics) Array.Clear(_screens);
+        _screensOwner = Graphics;
+        if (_screens[index] is { Released: false } screen && screen.Width == Camera.PixelWidth && screen.Height == Camera.PixelHeight)
             return screen;
-        screens[index]?.Dispose();
-        return screens[index] = Graphics.CreateTarget($"camera picture {index}", Camera.PixelWidth, Camera.PixelHeight);
+        _screens[index]?.Dispose();
+        return _screens[index] = Graphics.CreateTarget($"camera picture {index}", Camera.PixelWidth, Camera.PixelHeight);
     }
 
     private struct Item(Renderer renderer, float distance)
     {
         public readonly Renderer Renderer = renderer;
-        private Place place = new(renderer.SortingLayer, renderer.SortingOrder, distance, renderer.InstanceId);
-        private Place placeInGroup;
+        private Place _place = new(renderer.SortingLayer, renderer.SortingOrder, distance, renderer.InstanceId);
+        private Place _placeInGroup;
 
         public void PutInto(SortingGroup group, float groupDistance)
         {
-            placeInGroup = place;
-            place = new(group.SortingLayer, group.SortingOrder, groupDistance, group.InstanceId);
+            _placeInGroup = _place;
+            _place = new(group.SortingLayer, group.SortingOrder, groupDistance, group.InstanceId);
         }
 
         private readonly struct Place(int layer, int order, float distance, int age)
         {
-            private readonly long order = ((long)layer << 32) + order;
-            private readonly float distance = distance;
-            private readonly int age = age;
+            private readonly long _order = ((long)layer << 32) + order;
+            private readonly float _distance = distance;
+            private readonly int _age = age;
 
             public int CompareTo(in Place other)
             {
-                if (order != other.order) return order < other.order ? -1 : 1;
-                if (distance != other.distance) return distance > other.distance ? -1 : 1;
-                return age.CompareTo(other.age);
+                if (_order != other._order) return _order < other._order ? -1 : 1;
+                if (_distance != other._distance) return _distance > other._distance ? -1 : 1;
+                return _age.CompareTo(other._age);
             }
         }
 
-        public readonly struct BackToFront : IComparer<Item>
+        public static int Compare(Item a, Item b)
         {
-            public int Compare(Item a, Item b)
-            {
-                int outer = a.place.CompareTo(b.place);
-                return outer != 0 ? outer : a.placeInGroup.CompareTo(b.placeInGroup);
-            }
+            int outer = a._place.CompareTo(b._place);
+            return outer != 0 ? outer : a._placeInGroup.CompareTo(b._placeInGroup);
         }
     }
 }

@@ -1,5 +1,94 @@
+using Frame;
+using MVC.Interface;
+using MVC.Patterns;
+using MVC.Scheduler;
+using Protocol;
+
 namespace Ombrel.Kernal;
 
-public sealed class GameFacade
+/// <summary>
+/// The one facade of the application: it owns all modules, the frame player and the local frame server, and carries the
+/// main tick. The program hands in what belongs to the window; without it the same battles run silently.
+/// </summary>
+public sealed class GameFacade : Facade
 {
+    private readonly Func<GameFacade, IEnumerable<IMediator>>? _makeMediators;
+    private FakeServer _fakeServer = null!;
+    private LogicFrame _logicFrame = null!;
+    private GameStateProxy _gameState = null!;
+    private ProxyManager _proxyManager = null!;
+    private bool _pause = true;
+
+    public GameFacade(IPresentation? presentation = null, Func<GameFacade, IEnumerable<IMediator>>? makeMediators = null)
+    {
+        Presentation = presentation ?? SilentPresentation.Instance;
+        _makeMediators = makeMediators;
+        Start();
+    }
+
+    public IPresentation Presentation { get; }
+
+    public LogicFrame LogicFrame => _logicFrame;
+
+    public FakeServer FakeServer => _fakeServer;
+
+    public IReadOnlyList<Proxy> Proxies => _proxyManager.Proxies;
+
+    /// <summary>No frames are made or played. From the start and after every battle, until the next one starts.</summary>
+    public bool Pause
+    {
+        get => _pause;
+        set
+        {
+            _pause = value;
+            Presentation.Pause = value;
+        }
+    }
+
+    // Modules are made before the frame player exists, and started after it.
+    public override void Start()
+    {
+        _proxyManager = new(this);
+        foreach (IMediator mediator in _makeMediators?.Invoke(this) ?? [])
+            RegisterMediator(mediator);
+        _gameState = RetrieveProxy<GameStateProxy>();
+        _logicFrame = new(this);
+        _fakeServer = new(this);
+        GameRecorder.Instance.Init(this);
+        base.Start();
+    }
+
+    /// <summary>The main tick, once a drawn frame.</summary>
+    public void Update(float deltaTime)
+    {
+        MNetwork.Instance.Update();
+        if (!Pause)
+        {
+            if (_logicFrame.IsReplay)
+                GameRecorder.Instance.Update(deltaTime);
+            else if (_logicFrame.IsLocalMode)
+                _fakeServer.Update(deltaTime);
+            _logicFrame.Update(deltaTime);
+        }
+        Presentation.Render(deltaTime);
+        Scheduler.NeverPause.Update(deltaTime);
+        HostLuaBridge.LuaUpdate(deltaTime);
+    }
+
+    /// <summary>Steps every module by one logic frame.</summary>
+    public void EnterFrame(fix deltaTime, CsFrame frame)
+    {
+        if (!_logicFrame.IsReplay && !_gameState.IsFinished && !_logicFrame.IsAudience)
+            GameRecorder.Instance.Record(frame);
+        _proxyManager.EnterFrame(deltaTime, frame);
+    }
+
+    /// <summary>The end of a battle.</summary>
+    public void ClearProxy()
+    {
+        _proxyManager.Clear();
+        _fakeServer.Stop();
+        _logicFrame.Clear();
+        GameRecorder.Instance.Clear();
+    }
 }

@@ -5,6 +5,11 @@ namespace CSCommon.Gamepad;
 
 public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy))
 {
+    // TODO stage
+    public void SendInputReq()
+    {
+    }
+
     public override void Clear()
     {
     }

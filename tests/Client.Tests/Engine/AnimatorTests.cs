@@ -46,12 +46,15 @@ public sealed class AnimatorTests : IDisposable
     [Fact]
     public void LoopsShowTheirFramesAndReportEveryEventOnce()
     {
+        int ends = 0;
+        animator.Ended += _ => ends++;
         Assert.True(animator.Play("walk"));
         Assert.False(animator.Play("fly"));
         Assert.Same(frames[0], body.Sprite);
         for (int i = 0; i < 5; i++) EngineLoop.Frame(0.25f);
         Assert.Same(frames[1], body.Sprite);
         Assert.Equal(1.25f, animator.NormalizedTime);
+        Assert.Equal(1, ends);
         EngineLoop.Frame(2);
         Assert.Equal(["step", "other step", "step", "other step", "step", "other step", "step"], ear.Heard);
     }
@@ -68,6 +71,9 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal((3f, 0f, false), (animator.Transform.LocalScale.X, body.Color.A, body.SceneObject.ActiveSelf));
         Assert.Equal(["grown"], ear.Heard);
         Assert.True(animator.NormalizedTime >= 1);
+        animator.Play("grow", loop: true);
+        EngineLoop.Frame(0.75f);
+        Assert.Equal(2f, animator.Transform.LocalScale.X);
     }
 
     [Fact]

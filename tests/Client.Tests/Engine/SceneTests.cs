@@ -143,6 +143,42 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void AnObjectCanBecomeARectangleLater()
+    {
+        var parent = new SceneObject("parent").Transform;
+        var node = new SceneObject("node", parent);
+        var child = new SceneObject("child", node.Transform).Transform;
+        node.Transform.LocalPosition = new(3, 4, 5);
+        var rect = node.AddComponent<RectTransform>();
+        Assert.Same(rect, node.AddComponent<RectTransform>());
+        Assert.Same(rect, node.Transform);
+        Assert.Same(rect, parent.Child(0));
+        Assert.Same(rect, child.Parent);
+        Assert.Equal(new(3, 4, 5), child.Position);
+        rect.AnchoredPosition = new(1, 1);
+        Assert.Equal(new(1, 1, 5), child.Position);
+    }
+
+    [Fact]
+    public void AFailingComponentIsLoggedOnceAndTheOthersGoOn()
+    {
+        var errors = new List<string>();
+        void Hear(LogLevel level, string text) => errors.Add(text);
+        Log.Written += Hear;
+        new SceneObject("bad").AddComponent<Faulty>();
+        new SceneObject("good").AddComponent<Witness>();
+        for (int i = 0; i < 3; i++) EngineLoop.Frame(0.1f);
+        Log.Written -= Hear;
+        Assert.Contains("Faulty on /bad", Assert.Single(errors));
+        Assert.Equal(3, Heard.Count(heard => heard == "good frame"));
+    }
+
+    private sealed class Faulty : Component
+    {
+        protected override void OnFrame() => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
     public void ObjectsAreFoundByPathNameAndTag()
     {
         var root = new SceneObject("Scene");

@@ -140,4 +140,40 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(Vector2.One, Content.Load<Sprite>("Assets/Res/Bow.sheet#own")!.Pivot);
         Assert.Empty(errors);
     }
+
+    [Fact]
+    public void ScenesComeInPlaceOfOthersOrBesideThem()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "Scene"));
+        Write("Scene/Game.scene", """{ "objects": [ { "name": "MainCamera" }, { "name": "Scene", "children": [ { "name": "Units" } ] } ] }""");
+        Write("Scene/8103.scene", """{ "objects": [ { "name": "8103Camera" } ] }""");
+        new SceneObject("old");
+        var lasting = new SceneObject("lasting");
+        SceneManager.KeepAcrossScenes(lasting);
+        var first = SceneManager.Load("Res/Scene/Game");
+        Assert.False(first.IsDone);
+        Assert.NotNull(SceneObject.Find("/old"));
+        EngineLoop.Frame(0.02f);
+        Assert.True(first is { IsDone: true, Progress: 1f });
+        Assert.Null(SceneObject.Find("/old"));
+        Assert.True(lasting.Alive());
+
+        var second = SceneManager.Load("8103", beside: true);
+        EngineLoop.Frame(0.02f);
+        Assert.Same(first.Scene, SceneManager.ActiveScene);
+        Assert.Same(second.Scene, SceneObject.Find("8103Camera")!.Scene);
+        Assert.NotNull(SceneObject.Find("/Scene/Units"));
+        SceneManager.SetActive(second.Scene!);
+        new SceneObject("made here");
+        Assert.True(SceneManager.Unload("8103"));
+        EngineLoop.Frame(0.02f);
+        Assert.Null(SceneObject.Find("made here"));
+        Assert.Same(first.Scene, SceneManager.ActiveScene);
+
+        var missing = SceneManager.Load("Nowhere");
+        EngineLoop.Frame(0.02f);
+        Assert.True(missing is { IsDone: true, Scene: null });
+        Assert.Single(errors);
+        Assert.NotNull(SceneObject.Find("/Scene/Units"));
+    }
 }

@@ -92,6 +92,31 @@ public sealed class WorldTests : IDisposable
         Assert.Equal(["behind", "body", "weapon", "before"], DrawnNames());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TileMapsFindTheCellUnderAPointAndDrawWhatIsInView(bool hexagonal)
+    {
+        var map = new SceneObject("map").AddComponent<TileMap>();
+        map.Transform.Position = new(10, 0, 20);
+        map.Transform.EulerAngles = new(90, 0, 0);
+        (map.Hexagonal, map.CellSize) = (hexagonal, new(2, 2));
+        map.Palette = [new("grass", graphics.White, new(0, 0, 1, 1), pixelsPerUnit: 1)];
+        map.Rows = Enumerable.Repeat(new string('0', 100), 100).ToArray();
+        for (int y = 0; y < 4; y++)
+            for (int x = 0; x < 4; x++)
+            {
+                Assert.Equal((x, y), map.WorldToCell(map.CellToWorld(x, y)));
+                Assert.Equal((x, y), map.WorldToCell(map.CellToWorld(x, y) + new Vector3(0.9f, 0, 0.1f)));
+                Assert.Equal((x, y), map.WorldToCell(map.CellToWorld(x, y) + new Vector3(-0.4f, 0, -0.7f)));
+            }
+        AssertNear(new(hexagonal ? 12 : 11, 0, hexagonal ? 22.5f : 23), map.CellToWorld(0, 1));
+        map.SetColor(0, 0, Color.Red);
+        Assert.Equal((Color.Red, Color.White), (map.GetColor(0, 0), map.GetColor(1, 0)));
+        EngineLoop.Frame(0.02f);
+        Assert.InRange(graphics.QuadCount, 4, 30);
+    }
+
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True((expected - actual).Length() < 1e-2f, $"expected {expected}, got {actual}");
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Ombrel.Engine;
+using Ombrel.Gallery;
 
 namespace Ombrel.Client.Tests.Engine;
 
@@ -141,5 +142,28 @@ public class WorldViewTests : WindowTest
         Near(new(0.9f, 0.8f, 0.9f), seen[20, 20]);
         Near(new(0, 1, 1), seen[270, 480 - 100]);
         Near(Color.Red, seen[270, 480 + 300]);
+    }
+
+    [Fact]
+    public void TheGallerysBattlefieldShowsAllItsKinds()
+    {
+        Picture? seen = null;
+        InWindow(() =>
+        {
+            SceneManager.Reset();
+            var page = GalleryPages.All.Single(page => page.Name == "World");
+            page.Open();
+            void Capture() => seen = Platform.Graphics.Capture();
+            for (int i = 0; i < 30; i++) EngineLoop.Frame(1f / 30);
+            EngineLoop.Drawn += Capture;
+            EngineLoop.Frame(1f / 30);
+            EngineLoop.Drawn -= Capture;
+            page.Close();
+            Assert.Empty(Camera.All);
+        });
+        Near(new(0.67f, 0.59f, 0.43f), seen![220, 120], 0.05f); // the path
+        Assert.True(seen[270, 250] is { G: > 0.35f, R: < 0.15f }, "the tree stands before the soldiers");
+        Near(Color.FromBytes(120, 160, 255), seen[70, 195], 0.05f); // a soldier's coat
+        Assert.True(seen[440, 890].R > 0.8f, "the fire burns");
     }
 }

@@ -8,6 +8,15 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
     /// <summary>Seconds of stage time played.</summary>
     public fix Time { get; internal set; }
 
+    /// <summary>The stage stands, frames may be played.</summary>
+    public bool IsReady { get; internal set; }
+
+    /// <summary>Seconds that the battle may last.</summary>
+    public fix TotalTime { get; internal set; }
+
+    /// <summary>The battle's id on the server.</summary>
+    public string DungeonId { get; internal set; } = "";
+
     /// <summary>The battle's mode.</summary>
     public IStage? Current { get; internal set; }
 

@@ -10,6 +10,9 @@ public class EquipmentDungeonProxy(GameFacade facade) : Proxy(facade, nameof(Equ
     {
     }
 
+    /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public bool IsGuideMonster(int serialNumber) => false;
+
     public override void Clear()
     {
     }

@@ -18,6 +18,9 @@ public class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonSt
     {
     }
 
+    /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public bool IsHintMonster(int serialNumber) => false;
+
     public override void Clear()
     {
     }

@@ -7,6 +7,9 @@ public class CampaignProxy(GameFacade facade) : Proxy(facade, nameof(CampaignPro
 {
     public bool IsEnabled => false;
 
+    /// <summary>Seconds that the current wave may last.</summary>
+    public fix WaveTime => fix.Zero;
+
     public override void Clear()
     {
     }

@@ -5,6 +5,9 @@ namespace CSCommon.MidRoadWar;
 
 public class MidRoadWarProxy(GameFacade facade) : Proxy(facade, nameof(MidRoadWarProxy))
 {
+    /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public bool IsHintMonster(int serialNumber) => false;
+
     public override void Clear()
     {
     }

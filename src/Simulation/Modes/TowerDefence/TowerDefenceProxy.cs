@@ -8,6 +8,9 @@ public class TowerDefenceProxy(GameFacade facade) : Proxy(facade, nameof(TowerDe
     /// <summary>Hero skills are cast without the player.</summary>
     public bool IsAutoSkill => false;
 
+    /// <summary>The heroes that may be hired for the current stage; none outside it.</summary>
+    public int[]? TempHeroIds => null;
+
     public override void Clear()
     {
     }

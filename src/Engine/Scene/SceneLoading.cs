@@ -1,0 +1,47 @@
+using System.Collections;
+using System.Diagnostics;
+
+namespace Ombrel.Engine;
+
+/// <summary>A scene on its way in. Its objects live all at once when everything is there.</summary>
+public sealed class SceneLoading : IPending
+{
+    private static readonly TimeSpan WorkPerFrame = TimeSpan.FromMilliseconds(8);
+
+    internal SceneLoading(string name) => Name = name;
+
+    public string Name { get; }
+
+    /// <summary>0 to 1.</summary>
+    public float Progress { get; private set; }
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>null until it is done, and after a failure.</summary>
+    public Scene? Scene { get; private set; }
+
+    internal IEnumerator Run(bool beside)
+    {
+        yield return null;
+        if (Content.Load<SceneFile>(SceneFile.AddressOf(Name)) is not { } file)
+        {
+            IsDone = true;
+            yield break;
+        }
+        var scene = SceneManager.Create(Name[(Name.LastIndexOf('/') + 1)..]);
+        var roots = new List<SceneObject>();
+        var watch = Stopwatch.StartNew();
+        foreach (var template in file.Objects)
+        {
+            roots.Add(template.MakeAsleep(null, scene));
+            Progress = (float)roots.Count / (file.Objects.Length + 1);
+            if (watch.Elapsed < WorkPerFrame) continue;
+            yield return null;
+            watch.Restart();
+        }
+        if (!beside) SceneManager.LeaveOnly(scene);
+        foreach (var root in roots)
+            if (root.Alive()) root.WakeUp();
+        (Scene, Progress, IsDone) = (scene, 1f, true);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Ombrel.Engine;
+
+/// <summary>A shader as a text file: the lines that begin with "uniform" are its declarations, the others its body.</summary>
+internal static class ShaderFile
+{
+    public static Shader Read(string address, string[] lines)
+    {
+        var declarations = lines.Where(IsDeclaration);
+        var body = lines.Where(static line => !IsDeclaration(line));
+        return new(address, string.Join('\n', declarations), string.Join('\n', body));
+    }
+
+    private static bool IsDeclaration(string line) => line.TrimStart().StartsWith("uniform ", StringComparison.Ordinal);
+}

@@ -1,3 +1,0 @@
-namespace MVC.Event;
-
-public delegate void EventHandler(object args);

@@ -1,0 +1,3 @@
+namespace MVC.Event;
+
+public delegate void EventHandler(MEventArgs args);

@@ -1,0 +1,112 @@
+using Protocol;
+
+namespace Frame;
+
+/// <summary>
+/// A ring of logic frames that wait to be played. A frame's place follows from its index, so frames may arrive in any
+/// order and gaps stay visible.
+/// </summary>
+public sealed class FrameBuffer(int size)
+{
+    private CsFrame?[] _buffer = new CsFrame?[size];
+    private int _readIndex;
+    private int _writeIndex;
+
+    /// <summary>The highest index stored since the last <see cref="Clear"/>.</summary>
+    public int MaxFrameIndex { get; set; }
+
+    public int Capacity => _buffer.Length;
+
+    /// <summary>Reading moves the play position there; writing replaces the frame that was read last.</summary>
+    public CsFrame? this[int index]
+    {
+        get
+        {
+            if (index < 0)
+                return null;
+            _readIndex = index % _buffer.Length;
+            return Peek(index);
+        }
+        set => _buffer[_readIndex] = value;
+    }
+
+    public CsFrame? Peek(int index)
+    {
+        if (index < 0)
+            return null;
+        CsFrame? frame = _buffer[index % _buffer.Length];
+        return frame?.Index == index ? frame : null;
+    }
+
+    public void Add(IList<CsFrame> frames)
+    {
+        CheckFreeSpace(frames.Count);
+        for (int i = 0; i < frames.Count; i++)
+            AddFrame(frames[i]);
+    }
+
+    public void Add(CsFrame frame)
+    {
+        CheckFreeSpace(1);
+        AddFrame(frame);
+    }
+
+    private void AddFrame(CsFrame frame)
+    {
+        if (frame.Index < 0)
+        {
+            Log.Warning("FrameBuffer drops a frame with the index " + frame.Index);
+            return;
+        }
+        int slot = frame.Index % _buffer.Length;
+        _buffer[slot] = frame;
+        if (frame.Index > MaxFrameIndex)
+        {
+            MaxFrameIndex = frame.Index;
+            _writeIndex = slot;
+        }
+    }
+
+    /// <summary>Grows when the way from the play position to the newest frame leaves no room for more.</summary>
+    public void CheckFreeSpace(int need)
+    {
+        int used = _writeIndex - _readIndex;
+        if (used < 0)
+            used += _buffer.Length;
+        if (used + need < _buffer.Length)
+            return;
+
+        int size = 2 * _buffer.Length;
+        while (size < used + need)
+            size += _buffer.Length;
+        Log.Warning($"FrameBuffer's size overflow, it will extend size, used room {used} need size: {need} new size: {size}");
+        Extend(size);
+    }
+
+    private void Extend(int size)
+    {
+        var buffer = new CsFrame?[size];
+        int readIndex = _readIndex;
+        int writeIndex = _writeIndex;
+        for (int i = 0; i < _buffer.Length; i++)
+        {
+            if (_buffer[i] is not { } frame)
+                continue;
+            int slot = frame.Index % size;
+            buffer[slot] = frame;
+            if (i == _readIndex)
+                readIndex = slot;
+            if (i == _writeIndex)
+                writeIndex = slot;
+        }
+        _buffer = buffer;
+        _readIndex = readIndex;
+        _writeIndex = writeIndex;
+    }
+
+    public void Clear()
+    {
+        _readIndex = _writeIndex = MaxFrameIndex = 0;
+        Array.Clear(_buffer);
+    }
+}

@@ -1,0 +1,78 @@
+using MVC.Scheduler;
+
+namespace Frame;
+
+/// <summary>
+/// Notices that frames have stopped coming while the battle channel still looks connected, and breaks the channel so
+/// that it is built anew.
+/// </summary>
+public sealed class WatchDog
+{
+    private const float FeedTimeOut = 3f;
+    private const float HungryCheckInterval = 1f;
+    private const int NoFrames = 1;
+    private const int NoMissingFrame = 2;
+
+    private static WatchDog? _instance;
+
+    /// <summary>Checks without food since the last feed.</summary>
+    private float _hungry;
+
+    private int _specificFood = -1;
+
+    public static WatchDog Instance => _instance ??= new();
+
+    public void FeedDog() => _hungry = 0f;
+
+    public void OpenWatchDog()
+    {
+        FeedDog();
+        Scheduler.NeverPause.RepeatCall(HungryCheckInterval, CheckHungry);
+    }
+
+    public void CloseWatchDog() => Scheduler.NeverPause.CancelCallback(CheckHungry);
+
+    private void CheckHungry(float elapsed)
+    {
+        if (!MNetwork.Instance.IsConnected(MNetwork.NetChannel.BattleField))
+        {
+            FeedDog();
+            return;
+        }
+        _hungry++;
+        if (_hungry < 3f)
+            return;
+        FeedDog();
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        HostLuaBridge.MissingFrameException(NoFrames);
+    }
+
+    /// <summary>Waits for a frame that was asked for; asking for another one starts the time anew.</summary>
+    public void WaitSpecificFood(int frame)
+    {
+        if (frame == _specificFood)
+            return;
+        _specificFood = frame;
+        Scheduler.NeverPause.DelayCall(FeedTimeOut, NoSpecificFood);
+    }
+
+    public void FeedSpecificFood(int frame)
+    {
+        if (frame != _specificFood)
+            return;
+        ClearSpecificFood();
+        Scheduler.NeverPause.CancelCallback(NoSpecificFood);
+    }
+
+    public void ClearSpecificFood() => _specificFood = -1;
+
+    private void NoSpecificFood(float elapsed)
+    {
+        ClearSpecificFood();
+        if (!MNetwork.Instance.IsConnected(MNetwork.NetChannel.BattleField))
+            return;
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        HostLuaBridge.MissingFrameException(NoMissingFrame);
+        CloseWatchDog();
+    }
+}

@@ -1,0 +1,34 @@
+namespace Ombrel.Kernal;
+
+/// <summary>
+/// The few things that a battle asks of the presentation by a call instead of an event. The answers must never decide
+/// anything in the battle.
+/// </summary>
+public interface IPresentation
+{
+    /// <summary>The drawn units stand still with the battle.</summary>
+    bool Pause { set; }
+
+    /// <summary>Draws what moves between logic frames; called once a drawn frame.</summary>
+    void Render(float deltaTime);
+
+    /// <summary>The text of a key in the player's language.</summary>
+    string GetText(string key);
+
+    /// <summary>Darkens the map but for a circle of light; 0 takes the mask away.</summary>
+    void SetNightMask(float radius);
+
+    /// <summary>Marks where the own troop would go.</summary>
+    void ShowPreviewMark(bool visible);
+
+    /// <summary>Whether the own troop's picture may start to move before the frame that moves it.</summary>
+    void EnablePreMove(bool enable);
+
+    /// <summary>Lets go of what the last battle loaded.</summary>
+    void CleanUpAssets();
+
+    /// <summary>Chooses the drawing quality by the number of units.</summary>
+    void AdaptQuality(int unitCount);
+
+    void Vibrate(int milliseconds);
+}

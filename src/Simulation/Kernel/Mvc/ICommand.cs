@@ -1,0 +1,8 @@
+namespace MVC.Interface;
+
+public interface ICommand
+{
+    string Name { get; }
+
+    void Start();
+}

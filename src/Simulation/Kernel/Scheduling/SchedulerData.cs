@@ -1,0 +1,69 @@
+namespace MVC.Scheduler;
+
+/// <summary>One registered callback with its phase.</summary>
+public sealed class SchedulerData
+{
+    private bool isUsing;
+    private bool isStart;
+    private float duration;
+
+    public uint Id { get; private set; }
+    public float Elapse { get; private set; }
+    public float Delay { get; private set; }
+    public float Interval { get; private set; }
+
+    /// <summary>Calls still to make.</summary>
+    public int Times { get; private set; }
+
+    public SchedulerCallback Callback { get; private set; } = null!;
+
+    public bool IsDone => Times < 1;
+
+    public bool IsUsing
+    {
+        get => isUsing;
+        set
+        {
+            isUsing = value;
+            if (value)
+                isStart = false;
+        }
+    }
+
+    internal void Set(uint id, float delay, float interval, int times, SchedulerCallback callback)
+    {
+        Id = id;
+        Elapse = 0f;
+        Delay = delay;
+        Interval = interval;
+        Times = times;
+        Callback = callback;
+        duration = 0f;
+    }
+
+    /// <summary>True when the callback is due; an entry fires once an update at most and keeps its phase.</summary>
+    internal bool Advance(float dt, out float sinceLastCall)
+    {
+        sinceLastCall = 0f;
+        Elapse += dt;
+        duration += dt;
+        if (!isStart)
+        {
+            if (Elapse < Delay)
+                return false;
+            Elapse -= Delay;
+            // A repeat measures its first interval from the end of the delay.
+            if (Times >= 2)
+                duration = Elapse;
+            isStart = true;
+        }
+        if (Elapse < Interval)
+            return false;
+
+        Times--;
+        sinceLastCall = duration;
+        duration = 0f;
+        Elapse = Interval == 0f ? 0f : Elapse - Interval;
+        return true;
+    }
+}

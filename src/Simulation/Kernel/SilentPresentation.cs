@@ -1,0 +1,42 @@
+namespace Ombrel.Kernal;
+
+/// <summary>The presentation of a run without a window.</summary>
+public sealed class SilentPresentation : IPresentation
+{
+    public static readonly SilentPresentation Instance = new();
+
+    public bool Pause
+    {
+        set { }
+    }
+
+    public void Render(float deltaTime)
+    {
+    }
+
+    public string GetText(string key) => key;
+
+    public void SetNightMask(float radius)
+    {
+    }
+
+    public void ShowPreviewMark(bool visible)
+    {
+    }
+
+    public void EnablePreMove(bool enable)
+    {
+    }
+
+    public void CleanUpAssets()
+    {
+    }
+
+    public void AdaptQuality(int unitCount)
+    {
+    }
+
+    public void Vibrate(int milliseconds)
+    {
+    }
+}

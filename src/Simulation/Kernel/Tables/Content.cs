@@ -1,0 +1,24 @@
+namespace Ombrel.Kernal;
+
+/// <summary>The files that lie beside the program: the address "Assets/Res/X" is the file "content/X".</summary>
+public static class Content
+{
+    public const string AddressRoot = "Assets/Res/";
+
+    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
+
+    public static string FilePath(string address) =>
+        Path.Combine(Folder, address.StartsWith(AddressRoot, StringComparison.Ordinal) ? address[AddressRoot.Length..] : address);
+
+    public static string? ReadText(string address)
+    {
+        string path = FilePath(address);
+        return File.Exists(path) ? File.ReadAllText(path) : null;
+    }
+
+    public static byte[]? ReadBytes(string address)
+    {
+        string path = FilePath(address);
+        return File.Exists(path) ? File.ReadAllBytes(path) : null;
+    }
+}

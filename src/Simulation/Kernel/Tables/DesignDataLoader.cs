@@ -1,0 +1,74 @@
+using System.Globalization;
+using Ombrel.Kernal;
+
+/// <summary>
+/// Reads design tables: rows at line ends, cells at '|', nothing quoted or trimmed. Our own tables begin with a line
+/// that names the columns; a first line that starts with '#' is no row.
+/// </summary>
+public static class DesignDataLoader
+{
+    public const string AssetPath = "Assets/Res/Config/Config.txt";
+
+    private const string BundleExtension = ".ab";
+    private const char ColumnDelimiter = '|';
+    private static readonly char[] LineDelimiter = ['\r', '\n'];
+
+    /// <summary>The text of a table, or none. The program reads files below the content folder.</summary>
+    public static Func<string, string?> Source { get; set; } = Content.ReadText;
+
+    public static List<string[]> Load(string path)
+    {
+        string[] lines = LoadAllLines(path);
+        var rows = new List<string[]>(lines.Length);
+        foreach (string line in lines)
+            rows.Add(line.Split(ColumnDelimiter));
+        return rows;
+    }
+
+    public static string[] LoadAllLines(string path)
+    {
+        string? text = Source(path);
+        if (text == null)
+        {
+            string bundle = path.ToLowerInvariant() + BundleExtension;
+            Log.Error("找不到配置表： " + bundle);
+            throw new FileNotFoundException("There is no design table " + path);
+        }
+        string[] lines = text.Split(LineDelimiter, StringSplitOptions.RemoveEmptyEntries);
+        return lines.Length > 0 && lines[0][0] == '#' ? lines[1..] : lines;
+    }
+
+    public static byte[]? LoadConfigBytes(string path)
+    {
+        string? text = Source(path);
+        if (text != null)
+            return System.Text.Encoding.UTF8.GetBytes(text);
+        Log.Info("找不到配置表： " + path.ToLowerInvariant() + BundleExtension);
+        return null;
+    }
+
+    /// <summary>The revision number of the design data.</summary>
+    public static int ReadRevision()
+    {
+        StringUtils.Parse(Load("Assets/Res/Config/Revision.txt")[0][0], out int revision);
+        return revision;
+    }
+
+    public static int ParseKey(string line) => ParseWhole(Cell(line, 0, out _));
+
+    public static void ParseDoubleKey(string line, out int key1, out int key2)
+    {
+        key1 = ParseWhole(Cell(line, 0, out int end));
+        key2 = ParseWhole(end < line.Length ? Cell(line, end + 1, out _) : default);
+    }
+
+    private static ReadOnlySpan<char> Cell(string line, int start, out int end)
+    {
+        end = line.IndexOf(ColumnDelimiter, start);
+        if (end < 0)
+            end = line.Length;
+        return line.AsSpan(start, end - start);
+    }
+
+    private static int ParseWhole(ReadOnlySpan<char> cell) => int.Parse(cell, NumberStyles.Integer, CultureInfo.InvariantCulture);
+}

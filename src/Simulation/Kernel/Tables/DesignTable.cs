@@ -1,0 +1,80 @@
+namespace CSCommon.Common;
+
+/// <summary>
+/// A keyed design table. It keeps the raw rows and makes a record of one when it is first asked for, so a table
+/// class holds nothing but its columns.
+/// </summary>
+public sealed class DesignTable<T>(string name, int columns, Func<string[], T> parse) where T : class
+{
+    private readonly Dictionary<int, T?> _records = [];
+    private readonly List<int> _keys = [];
+    private Dictionary<int, string[]>? _rows;
+
+    public string Name { get; } = name;
+
+    /// <summary>The keys in the order of the file.</summary>
+    public IReadOnlyList<int> Keys
+    {
+        get
+        {
+            EnsureLoaded();
+            return _keys;
+        }
+    }
+
+    public int Count => Keys.Count;
+
+    public bool Contains(int id) => EnsureLoaded().ContainsKey(id);
+
+    /// <summary>None for an id that the table lacks, or whose row has too few cells.</summary>
+    public T? Get(int id)
+    {
+        if (_records.TryGetValue(id, out T? record))
+            return record;
+        if (!EnsureLoaded().TryGetValue(id, out string[]? cells))
+            return null;
+
+        if (cells.Length < columns)
+            Log.Error($"{Name}: the row {id} has {cells.Length} cells instead of {columns}");
+        else
+            record = parse(cells);
+        _records.Add(id, record);
+        return record;
+    }
+
+    /// <summary>Reads the rows now instead of at the first question; a table that doesn't exist is empty and logged.</summary>
+    public void Load()
+    {
+        _rows = null;
+        EnsureLoaded();
+    }
+
+    private Dictionary<int, string[]> EnsureLoaded()
+    {
+        if (_rows != null)
+            return _rows;
+
+        _rows = [];
+        _keys.Clear();
+        _records.Clear();
+        List<string[]> rows;
+        try
+        {
+            rows = DesignDataLoader.Load($"Assets/Res/Config/{Name}.txt");
+        }
+        catch (FileNotFoundException)
+        {
+            return _rows;
+        }
+        foreach (string[] cells in rows)
+        {
+            if (!StringUtils.Parse(cells[0], out int id))
+                continue;
+            if (_rows.TryAdd(id, cells))
+                _keys.Add(id);
+            else
+                Log.Error($"{Name}: the id {id} stands there twice, the first row counts");
+        }
+        return _rows;
+    }
+}

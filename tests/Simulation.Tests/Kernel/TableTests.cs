@@ -1,0 +1,61 @@
+using Client.Common;
+using CSCommon.Common;
+
+namespace Ombrel.Simulation.Tests.Kernel;
+
+public class TableTests
+{
+    [Fact]
+    public void CellsReadAsTheyAreWritten()
+    {
+        using var game = new TestGame();
+        Assert.True(StringUtils.Parse("1500", out fix number));
+        Assert.Equal((fix)1.5f, number);
+        Assert.True(StringUtils.Parse("", out number));
+        Assert.True(StringUtils.Parse(" 42 ", out int whole));
+        Assert.Equal(42, whole);
+        Assert.True(StringUtils.Parse("1,,3", out int[]? list, ','));
+        Assert.Equal([1, 0, 3], list!);
+        Assert.False(StringUtils.Parse("", out list, ','));
+        Assert.True(StringUtils.Parse("1,2;3;;4,5", out int[]?[]? nested, ',', ';'));
+        Assert.Equal([[1, 2], [3], null, [4, 5]], nested);
+        Assert.True(StringUtils.Parse("1000,2000;3000,4000", out fix2[]? points));
+        Assert.Equal([new(1, 2), new(3, 4)], points!);
+        Assert.True(StringUtils.ParseDecimal("0.0015", out number));
+        Assert.Equal((fix)1 / 1000, number);
+        Assert.Empty(game.Complaints);
+
+        foreach (string bad in new[] { "1.5", "4,2", "x" })
+            Assert.False(StringUtils.Parse(bad, out fix _));
+        Assert.False(StringUtils.Parse("1000", out fix2 _));
+        Assert.Equal(4, game.Complaints.Count);
+        Assert.EndsWith("1.5", game.Complaints[0]);
+    }
+
+    [Fact]
+    public void MiscValuesAreThousandths()
+    {
+        using var game = new TestGame(("Misc", "7|1500,2,-2500\n8|1000,2000,3000,4000,5000\n9|1\n9|2\n10|"));
+        Assert.True(MiscConfig.Get(7, 2, out int whole));
+        Assert.Equal(-3, whole);
+        Assert.True(MiscConfig.GetCoord(8, out fix3[]? points));
+        Assert.Equal([new(1, 0, 2), new(3, 0, 4)], points!);
+        Assert.Equal(2, game.Complaints.Count);
+        Assert.False(MiscConfig.Get(7, 3, out whole));
+        Assert.False(MiscConfig.Get(11, out int[]? _));
+        Assert.Equal(4, game.Complaints.Count);
+    }
+
+    [Fact]
+    public void ShortRowsAreMissingAndSaidOnce()
+    {
+        using var game = new TestGame(("Sample", "#id|name|power\n1|one|5\n2|two\n"));
+        var table = new DesignTable<string>("Sample", 3, cells => cells[1]);
+        Assert.Equal("one", table.Get(1));
+        Assert.Null(table.Get(2));
+        Assert.Null(table.Get(2));
+        Assert.Null(table.Get(3));
+        Assert.Equal([1, 2], table.Keys);
+        Assert.Contains("Sample", Assert.Single(game.Complaints));
+    }
+}
