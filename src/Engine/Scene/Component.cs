@@ -45,12 +45,14 @@ public abstract class Component : EngineObject
     /// <summary>The first part runs at once. The routine ends with the object, and when the object is made inactive.</summary>
     public Routine? StartRoutine(IEnumerator steps)
     {
-        if (!KeepsRoutinesWhenInactive && !SceneObject.ActiveInHierarchy)
+        if (!CanRunRoutines)
         {
             Log.Warning($"{GetType().Name} on {SceneObject.Path} is inactive and starts no routine");
             return null;
         }
         var routine = RoutineRunner.Main.Start(steps);
+        // its first part may have ended the object
+        if (!CanRunRoutines) routine.Stop();
         if (!routine.IsRunning) return routine;
         _routines ??= [];
         _routines.RemoveAll(static old => !old.IsRunning);
@@ -98,6 +100,8 @@ public abstract class Component : EngineObject
     protected virtual void OnDisabled() { }
 
     protected virtual void OnDestroyed() { }
+
+    private bool CanRunRoutines => !IsDestroyed && (KeepsRoutinesWhenInactive || SceneObject.ActiveInHierarchy);
 
     /// <summary>For the engine's own lists, so that nobody's override can leave them out.</summary>
     private protected virtual void OnRunningChanged(bool running) { }

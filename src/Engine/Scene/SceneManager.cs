@@ -15,6 +15,9 @@ public static class SceneManager
 
     internal static IEnumerable<Scene> AllScenes => Scenes.Append(Lasting);
 
+    /// <summary>Where a new object below this parent belongs.</summary>
+    internal static Scene SceneOf(Transform? parent) => parent.Alive() ? parent.SceneObject.Scene : ActiveScene;
+
     /// <summary>The object and everything below it survives scene changes.</summary>
     public static void KeepAcrossScenes(SceneObject root)
     {

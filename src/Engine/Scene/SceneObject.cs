@@ -8,9 +8,9 @@ public sealed class SceneObject : EngineObject
 
     internal SortingGroup? SortingGroup;
 
-    /// <summary>Without a parent it stands at the root of the active scene.</summary>
+    /// <summary>Without a parent, or below one that is gone, it stands at the root of the active scene.</summary>
     public SceneObject(string name, Transform? parent = null, bool rect = false)
-        : this(name, parent, parent?.SceneObject.Scene ?? SceneManager.ActiveScene, rect, asleep: false) { }
+        : this(name, parent, SceneManager.SceneOf(parent), rect, asleep: false) { }
 
     /// <summary>An object made asleep counts as inactive until <see cref="WakeUp"/>: its components can be filled first.</summary>
     internal SceneObject(string name, Transform? parent, Scene scene, bool rect, bool asleep)
@@ -21,7 +21,7 @@ public sealed class SceneObject : EngineObject
         Transform = rect ? new RectTransform() : new Transform();
         Transform.SceneObject = this;
         _components.Add(Transform);
-        if (parent != null) Transform.SetParent(parent, keepWorldPlacement: false);
+        if (parent.Alive()) Transform.SetParent(parent, keepWorldPlacement: false);
         else Scene.AddRoot(Transform);
         RefreshActive();
     }

@@ -158,11 +158,15 @@ public class Transform : Component
         return false;
     }
 
-    /// <summary>Puts it last among the new parent's children; without a parent it stands at the root of its scene.</summary>
+    /// <summary>
+    /// Puts it last among the new parent's children; without a parent, or with one that is gone, it stands at the root of
+    /// its scene.
+    /// </summary>
     public void SetParent(Transform? parent, bool keepWorldPlacement = true)
     {
-        if (parent == Parent) return;
-        if (parent != null && (!parent.Alive() || parent.IsChildOf(this)))
+        if (!parent.Alive()) parent = null;
+        if (parent == Parent || !this.Alive()) return;
+        if (parent != null && parent.IsChildOf(this))
         {
             Log.Error($"{SceneObject.Path} cannot become a child of {parent.SceneObject.Path}");
             return;

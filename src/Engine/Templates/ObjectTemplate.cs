@@ -28,7 +28,7 @@ public sealed class ObjectTemplate
     /// <summary>The template's own placement holds below the parent. All its active components live when this returns.</summary>
     public SceneObject Instantiate(Transform? parent = null)
     {
-        var made = MakeAsleep(parent, parent?.SceneObject.Scene ?? SceneManager.ActiveScene);
+        var made = MakeAsleep(parent, SceneManager.SceneOf(parent));
         made.WakeUp();
         return made;
     }

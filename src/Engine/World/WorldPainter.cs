@@ -128,12 +128,20 @@ public sealed class WorldPainter
     private void Collect()
     {
         _items.Clear();
-        foreach (var renderer in Renderers)
+        for (int i = 0; i < Renderers.Count; i++)
         {
-            if (!Camera.Sees(renderer.SceneObject.Layer) || !IsInView(renderer.Bounds)) continue;
-            var item = new Item(renderer, Distance(renderer.SortPoint));
-            if (SortingGroup.Around(renderer) is { } group) item.PutInto(group, Distance(group.Transform.Position));
-            _items.Add(item);
+            var renderer = Renderers[i];
+            try
+            {
+                if (!Camera.Sees(renderer.SceneObject.Layer) || !IsInView(renderer.Bounds)) continue;
+                var item = new Item(renderer, Distance(renderer.SortPoint));
+                if (SortingGroup.Around(renderer) is { } group) item.PutInto(group, Distance(group.Transform.Position));
+                _items.Add(item);
+            }
+            catch (Exception error)
+            {
+                SwitchOff(renderer, error);
+            }
         }
         System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_items).Sort(BackToFront);
     }
@@ -148,11 +156,16 @@ public sealed class WorldPainter
             }
             catch (Exception error)
             {
-                Log.Error($"{item.Renderer.GetType().Name} on {item.Renderer.SceneObject.Path} cannot be drawn and is switched off: {error}");
-                item.Renderer.Enabled = false;
+                SwitchOff(item.Renderer, error);
             }
         }
         Flush();
+    }
+
+    private static void SwitchOff(Renderer renderer, Exception error)
+    {
+        Log.Error($"{renderer.GetType().Name} on {renderer.SceneObject.Path} cannot be drawn and is switched off: {error}");
+        renderer.Enabled = false;
     }
 
     private float Distance(Vector3 world) =>

@@ -104,6 +104,28 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsGoneCountsAsAbsent()
+    {
+        var component = new SceneObject("a").AddComponent<Witness>();
+        component.StartRoutine(EndsItself());
+        EngineLoop.Frame(0.1f);
+        Assert.DoesNotContain("a still here", Heard);
+
+        var orphan = new SceneObject("orphan", component.Transform);
+        Assert.Same(orphan, SceneObject.Find("/orphan"));
+        orphan.Transform.SetParent(new SceneObject("b").Transform);
+        orphan.Transform.SetParent(component.Transform);
+        Assert.Null(orphan.Transform.Parent);
+
+        IEnumerator EndsItself()
+        {
+            component.SceneObject.DestroyNow();
+            yield return null;
+            component.Say("still here");
+        }
+    }
+
+    [Fact]
     public void PlacementFollowsTheParentAndCanBeKept()
     {
         var parent = new SceneObject("parent").Transform;

@@ -5,6 +5,10 @@ namespace CSCommon.MysteryLand;
 
 public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryLandProxy))
 {
+    public void ScaleBaseProperty(RoleData role)
+    {
+    }
+
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
     public bool IsHintMonster(int serialNumber) => false;
 
