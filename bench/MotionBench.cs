@@ -20,13 +20,14 @@ internal static class MotionBench
     private const int MapId = 1003;
     private static readonly fix FrameTime = 0.1f;
 
-    public static bool Run()
+    public static void Run()
     {
         MapData map = new MapFactory().GetMapConfig(MapId)!;
-        return Move(map) & FindPaths(map);
+        Move(map);
+        FindPaths(map);
     }
 
-    private static bool Move(MapData map)
+    private static void Move(MapData map)
     {
         var maps = new MapProxy(new GameFacade());
         maps.Manager.SetCurrentMapData(map);
@@ -45,7 +46,7 @@ internal static class MotionBench
         Step(Frames);
         double frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        return Report.Line($"{Things} moving things, one frame", frame, 0.3, "ms", allocated);
+        Report.Line($"{Things} moving things, one frame", frame, 0.3, "ms", allocated);
 
         void Step(int frames)
         {
@@ -73,7 +74,7 @@ internal static class MotionBench
         }
     }
 
-    private static bool FindPaths(MapData map)
+    private static void FindPaths(MapData map)
     {
         AStar finder = AStar.Instance;
         finder.Parse(map);
@@ -85,7 +86,7 @@ internal static class MotionBench
         Find();
         double seconds = Stopwatch.GetElapsedTime(start).TotalSeconds;
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        return Report.Line($"{Paths} paths over {MapSide} x {MapSide} cells, {found} found", seconds, 0.2, "s", allocated);
+        Report.Line($"{Paths} paths over {MapSide} x {MapSide} cells, {found} found", seconds, 0.2, "s", allocated);
 
         int Find()
         {

@@ -9,8 +9,8 @@ public class MapDataTests
     [Fact]
     public void TheRowGivesPointsFacingsAndShops()
     {
-        Assert.Equal([new fix3(10, 0, 15), new fix3(30, 0, 15)], _field.SpawnPoint);
-        Assert.Equal([0, 1], _field.SpawnIndex);
+        Assert.Equal([new fix3(10, 0, 15), new fix3(30, 0, 15)], _field.SpawnPoint!);
+        Assert.Equal([0, 1], _field.SpawnIndex!);
         Assert.Same(_field.SpawnPoint, _field.SpawnPointForTeam);
         Assert.Equal(90 * fix.FromRaw(74961320), _field.SpawnRotation![1]);
         Assert.True(_field.FixPlayerSpawnPoint);

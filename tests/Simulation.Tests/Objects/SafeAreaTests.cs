@@ -3,7 +3,7 @@ using CSCommon.GameState;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
 using CSCommon.SafeArea;
-using CSCommon.SeasonStage;
+using CSCommon.SeasonStage.Data;
 using CSCommon.Stage;
 using CSCommon.Utilities;
 using Ombrel.Simulation.Tests.Motion;
@@ -116,21 +116,20 @@ public sealed class SafeAreaTests : IDisposable
     {
         Begin(7, circular: true);
         var troop = new TestGroup(1, 5, 3, 3);
-        var soldier = new TestUnit(2, 5, 10, 0);
-        var hero = new TestUnit(3, 5, 10, 0);
-        soldier.Hp = hero.Hp = 1000;
-        troop.Followers.Add(soldier);
-        troop.Leaders.Add(hero);
+        troop.Followers.Add(new TestUnit(2, 5, 10, 0));
+        troop.Followers.Add(new TestUnit(3, 100, 50, 0));
+        troop.Leaders.Add(new TestUnit(4, 5, 10, 0));
         _area.AddGroup(troop);
 
+        // Each hit on a unit draws once; heroes with soldiers and soldiers inside are spared.
         Step(1);
         Assert.True(troop.IsStayPoison);
-        Assert.Equal(990, soldier.Hp);
+        Assert.Equal(1, _game.Facade.LogicFrame.CallRandomTimes);
         Step(9);
-        Assert.Equal(990, soldier.Hp);
+        Assert.Equal(1, _game.Facade.LogicFrame.CallRandomTimes);
         Step(1);
-        Assert.Equal(980, soldier.Hp);
-        Assert.Equal(1000, hero.Hp);
+        Assert.Equal(2, _game.Facade.LogicFrame.CallRandomTimes);
+        Assert.Equal(1f, (float)troop.PoisonTime, 0.001f);
 
         troop.Position = new fix3(100, 0, 50);
         Step(1);

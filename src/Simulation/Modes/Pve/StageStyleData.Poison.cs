@@ -1,4 +1,4 @@
-namespace CSCommon.SeasonStage;
+namespace CSCommon.SeasonStage.Data;
 
 public partial class StageStyleData
 {

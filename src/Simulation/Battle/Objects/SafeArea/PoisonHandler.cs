@@ -1,8 +1,9 @@
 using Client.Common;
 using CSCommon.Fight;
 using CSCommon.GroupAdapter.Data;
-using CSCommon.Prop;
+using CSCommon.Prop.Data;
 using CSCommon.Role.Data;
+using CSCommon.SeasonStage.Data;
 using CSCommon.Troops.Data;
 using Utilities;
 
@@ -174,7 +175,8 @@ public class PoisonHandler
             fix damage = escalation * (flatDamage + drawn * role.MaxHp);
             if (extraFactor != fix.One)
                 damage *= extraFactor;
-            _fightProxy.Calculator.TakeDamage(FightCalculator.TakeDamageParams.CreateForPoison(role, damage));
+            _fightProxy.Calculator.TakeDamage(
+                role, damage, null, FightCalculator.DamageType.Poison, false, false, OtherDamageType.None, 0, null, false);
         }
     }
 }

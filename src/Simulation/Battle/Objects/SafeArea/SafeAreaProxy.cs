@@ -1,4 +1,5 @@
 using CSCommon.GroupAdapter.Data;
+using CSCommon.SeasonStage.Data;
 using MVC.Event;
 using MVC.Patterns;
 using Ombrel.Kernal;
