@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Assets.PathFinding;
+using Client.Common;
 using CSCommon.Map;
 using CSCommon.Motion;
 using Motion;
@@ -22,6 +23,7 @@ internal static class MotionBench
 
     public static void Run()
     {
+        MiscConfig.Load();
         MapData map = new MapFactory().GetMapConfig(MapId)!;
         Move(map);
         FindPaths(map);
