@@ -1,3 +1,4 @@
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,19 @@ namespace CSCommon.Stage;
 
 public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
 {
+    private uint _memoryId;
+
+    /// <summary>The next id of a unit or troop; they count up from 1 in every battle.</summary>
+    public uint AllocMemoryId() => ++_memoryId;
+
+    /// <summary>What the battle's power counts for pets.</summary>
+    public fix PowerScaling => fix.One;
+
+    /// <summary>Gives the units of a troop their skills.</summary>
+    public void ApplyTroopRolesSkill(TroopData troop, object? player, bool autoRelease)
+    {
+    }
+
     /// <summary>Seconds of stage time played.</summary>
     public fix Time { get; internal set; }
 
@@ -30,7 +44,7 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
     public bool MobaLike => false;
 
     public bool IsTowerDefence => false;
-    public TowerDefenceProxy TowerDefenceProxy => null!; // TODO troops
+    public TowerDefenceProxy TowerDefenceProxy => RetrieveProxy<TowerDefenceProxy>();
 
     public class TroopInfo
     {
