@@ -45,7 +45,8 @@ internal static class TroopsBench
         facade.RetrieveProxy<GameStateProxy>().GameStart(0);
 
         var troops = facade.RetrieveProxy<TroopsProxy>();
-        int attributes = facade.RetrieveProxy<RoleProxy>().Manager.SaveRobotAttribute(new Properties { MaxHp = 100, Damage = 10 });
+        int attributes = facade.RetrieveProxy<RoleProxy>().Manager.SaveCsAttribute(
+            [new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 100 }]);
         List<TroopData> armies = [];
         for (int i = 0; i < count; i++)
             armies.Add(MakeTroop(troops, (uint)(100000 + i), PlaceOf(i, fix.Zero), attributes));

@@ -31,7 +31,7 @@ public class FormationTests
     [InlineData(5, "1,1.3 1,0 1,-1.3 2.5,0.65 2.5,-0.65")]
     public void HeroesStandInOneOrTwoRows(int count, string places)
     {
-        var formation = new FormationData("5|3|1000|1000|500|300|300|500|3000|4000|8000|3000|10000|15000|12000|1000|10000|10|4000|3000|4000".Split('|'));
+        var formation = new FormationData(TroopField.FormationRow(5, 3).Split('|'));
         var heroes = Enumerable.Range(0, count)
             .Select(_ => new HeroData("9001|h|1|500|1000,1000|500|1|1000|100|1|0|0|0|0|0|0|0|0|0|".Split('|'))).ToList();
         foreach (HeroData hero in heroes)
@@ -51,7 +51,7 @@ public class FormationTests
     [Fact]
     public void ARowWithoutColumnsStillPlacesEverybody()
     {
-        using var field = new TroopField(("Formation", "5|0|1000|1000|500|300|300|500|3000|4000|8000|3000|10000|15000|12000|1000|10000|10|4000|3000|4000"));
+        using var field = new TroopField(sideBySide: 0);
         TroopData troop = field.Troop(1, 1, TroopField.At(20, 20), soldiers: 2);
 
         TroopField.Near(-0.9, 0, troop.Soldiers[0].LocalPosition);
@@ -72,6 +72,6 @@ public class FormationTests
         sixth.Hp = fix.Zero;
         field.Troops.RoleDie(sixth, false, true);
         Assert.Equal(5, troop.Formation.Count);
-        Assert.Equal(1000, field.Troops.Manager.GetFormationConfig(1000).Count + 900);
+        Assert.Equal(100, field.Troops.Manager.GetFormationConfig(1000).Count);
     }
 }

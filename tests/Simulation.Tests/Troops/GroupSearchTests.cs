@@ -25,7 +25,8 @@ public class GroupSearchTests
         Assert.Equal(enemy.Soldiers[1], _field.Groups.FindNearestTarget(false, searcher, TroopField.At(11.5, 9), 1));
 
         // Rings that lie beyond the distance are still walked to their end.
-        enemy.Soldiers[0].Position = enemy.Soldiers[1].Position = TroopField.At(20.5, 9);
+        enemy.Soldiers[0].Position = TroopField.At(19.5, 9);
+        enemy.Soldiers[1].Position = TroopField.At(40, 9);
         Assert.Equal(enemy.Soldiers[0], _field.Groups.FindNearestTarget(false, searcher, TroopField.At(11.5, 9), 1));
     }
 
@@ -46,7 +47,7 @@ public class GroupSearchTests
         Assert.Equal(joined, _field.Groups.FindNearestTarget(false, searcher, TroopField.At(2, 2), 1));
     }
 
-    // Four followers and a leader stand within reach.
+    // Four followers and a leader stand within reach, all in the cell of the searcher.
     [Theory]
     [InlineData(2, true, 2, 2)] // followers too many drop out, a draw each
     [InlineData(4, true, 4, 0)]
@@ -55,8 +56,8 @@ public class GroupSearchTests
     [InlineData(1, false, 4, 0)] // one without a skill: all of them, sorted
     public void ResultsAreTrimmedAndFilledAtRandom(int count, bool hasSkill, int found, int draws)
     {
-        TroopData searcher = _field.Troop(1, 1, TroopField.At(20, 20), 0);
-        _field.Troop(2, 2, TroopField.At(22, 20), 4);
+        TroopData searcher = _field.Troop(1, 1, TroopField.At(22, 22), 0);
+        _field.Troop(2, 2, TroopField.At(22.5, 22), 4);
         var result = new ObjectPool<FightCalculator.NearestRole>();
         int before = _field.Game.Facade.LogicFrame.CallRandomTimes;
 

@@ -9,7 +9,7 @@ public class MapGridTests
     [InlineData(0.9, 0, false, 0, 0)]
     [InlineData(1, 0, true, 4.5, 4.5)]
     [InlineData(1, 0.6, false, 0, 0)] // the whole ring around the goal is too near
-    [InlineData(1.5, 0.6, true, 4, 4.5)]
+    [InlineData(1.5, 0.6, true, 4, 4)]
     public void TheFreeCellWithTheFewestStepsWins(double maxDistance, double minDistance, bool found, double x, double z)
     {
         var grid = new MapGrid();

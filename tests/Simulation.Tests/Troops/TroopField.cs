@@ -6,6 +6,7 @@ using CSCommon.Role.Data;
 using CSCommon.Stage;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
+using Protocol;
 
 namespace Ombrel.Simulation.Tests.Troops;
 
@@ -15,23 +16,34 @@ namespace Ombrel.Simulation.Tests.Troops;
 /// </summary>
 public sealed class TroopField : IDisposable
 {
+    // The sample table's rows, all with one spacing.
+    private static readonly int[] Sizes = [5, 10, 20, 30, 40, 60, 100];
+
     private readonly int _attributes;
 
-    public TroopField(params (string Table, string Rows)[] tables)
+    public TroopField(params (string Table, string Rows)[] tables) : this(3, tables)
+    {
+    }
+
+    public TroopField(int sideBySide, params (string Table, string Rows)[] tables)
     {
         Game = new TestGame([
             ("HeroItemDef", "9001|h|1|500|1000,1000|500|1|1000|100|1|0|0|0|0|0|0|0|0|0|\n9002|h|1|500|1000,1000|500|1|1000|100|1|0|0|0|0|0|0|0|0|0|"),
             ("SoliderItemDef", "9101|100|s|1|0|350|800,1000|400|1|1000|0|0|0|0|0||1000|8000\n9102|300|s|1|0|350|800,1000|400|1|1000|0|0|0|0|0||1000|8000"),
-            ("Formation", "5|3|1000|1000|500|300|300|500|3000|4000|8000|3000|10000|15000|12000|1000|10000|10|4000|3000|4000"),
+            ("Formation", string.Join('\n', Sizes.Select(size => FormationRow(size, sideBySide)))),
             .. tables,
         ]);
         Game.Facade.LogicFrame.SetRandomSeed(1);
-        _attributes = Game.Get<RoleProxy>().Manager.SaveRobotAttribute(new Properties { MaxHp = 100, Damage = 10 });
+        _attributes = Game.Get<RoleProxy>().Manager.SaveCsAttribute(
+            [new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 100 }, new CsAttrAtom { Id = (int)Properties.Property.Damage, Value = 10 }]);
         Game.Get<MapProxy>().Manager.SetCurrentMapData(
             new MapData(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
         Groups.UpdateMapSize(new fix2(60, 40));
         Game.Get<GameStateProxy>().IsFinished = false;
     }
+
+    public static string FormationRow(int size, int sideBySide) =>
+        $"{size}|{sideBySide}|1000|1000|500|300|300|500|3000|4000|8000|3000|10000|15000|12000|1000|10000|10|4000|3000|4000";
 
     public TestGame Game { get; }
     public TroopsProxy Troops => Game.Get<TroopsProxy>();

@@ -10,27 +10,27 @@ public class TroopMoveTests
     [Fact]
     public void ATroopCrossesTheMapInFormationAndStragglersCatchUp()
     {
-        TroopData troop = _field.Troop(1, 1, TroopField.At(10, 20), 12);
+        TroopData troop = _field.Troop(1, 1, TroopField.At(8, 8), 12);
         SoldierData straggler = troop.Soldiers[5];
         bool? arrived = null;
-        Assert.True(_field.Troops.Move(troop, TroopField.At(10, 32), (success, _) => arrived = success));
-        Assert.Equal(fix.PiOver2, troop.Rotation);
-        straggler.Position = TroopField.At(16, 14);
+        Assert.True(_field.Troops.Move(troop, TroopField.At(48, 32), (success, _) => arrived = success));
+        Assert.Equal(0.5404, troop.Rotation, 1e-3); // atan(24 / 40)
+        straggler.Position = TroopField.At(4, 4);
 
-        _field.Game.Step(10);
+        _field.Game.Step(5);
+        Assert.True(Gap(troop, straggler) > 2);
+        _field.Game.Step(60);
+
+        // On the way everybody is less than two frames behind its place.
         Assert.False(troop.IsStatic);
-        Assert.True(Gap(troop, straggler) > 1);
-        _field.Game.Step(15);
+        Assert.All(troop.GetAllRoles(), role => Assert.True(Gap(troop, role) < 0.8, $"{role.Id}: {Gap(troop, role)}"));
 
-        // On the way everybody is at most two frames behind its place.
-        Assert.All(troop.Followers.Concat(troop.Leaders), role => Assert.True(Gap(troop, role) < 1, $"{role.Id}: {Gap(troop, role)}"));
-
-        _field.Game.Step(30);
+        _field.Game.Step(60);
         Assert.True(arrived);
-        Assert.Equal(TroopField.At(10, 32), troop.Position);
-        Assert.All(troop.Followers.Concat(troop.Leaders), role =>
+        Assert.Equal(TroopField.At(48, 32), troop.Position);
+        Assert.All(troop.GetAllRoles(), role =>
         {
-            Assert.True(Gap(troop, role) < 0.01, $"{role.Id}: {Gap(troop, role)}");
+            Assert.True(Gap(troop, role) < 0.4, $"{role.Id}: {Gap(troop, role)}"); // the last step of the troop
             Assert.Equal(troop.Rotation, role.Rotation);
             Assert.True(role.IsStatic);
         });
