@@ -21,15 +21,21 @@ internal static class TroopsBench
     private const int MapWidth = 200;
     private const int MapDepth = 200;
     private const int Frames = 200;
+    private const int FramesPerRun = 10;
     private const int FramesToArrive = 600;
+    private const int Rounds = 5;
 
     public static void Run()
     {
         MiscConfig.Load();
-        March(Troops); // warming up
-        double once = March(Troops).Frame;
-        double twice = March(2 * Troops).Frame;
-        long standing = March(Troops).AllocatedStanding;
+        double once = double.MaxValue, twice = double.MaxValue;
+        long standing = 0;
+        for (int i = 0; i < Rounds; i++)
+        {
+            (double frame, standing) = March(Troops);
+            once = Math.Min(once, frame);
+            twice = Math.Min(twice, March(2 * Troops).Frame);
+        }
         Report.Line($"{Troops} troops of {UnitsPerTroop} units on the march, one frame", once, 1, "ms", 0);
         Report.Line($"{2 * Troops} troops, times as much", twice / once, 2.3, "", 0);
         Report.Line($"{Troops} troops that stand, {Frames} frames", standing, 1, "bytes", standing);
@@ -55,9 +61,14 @@ internal static class TroopsBench
         for (int i = 0; i < count; i++)
             troops.Move(armies[i], PlaceOf(i, 100), null);
         Step(facade, 20);
-        long start = Stopwatch.GetTimestamp();
-        Step(facade, Frames);
-        double frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
+        // The best of many short runs: other programs only ever slow it down.
+        double frame = double.MaxValue;
+        for (int i = 0; i < Frames / FramesPerRun; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Step(facade, FramesPerRun);
+            frame = Math.Min(frame, Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesPerRun);
+        }
         if (armies.Exists(troop => troop.IsStatic))
             Log.Error("troops: some stand before the measurement ends");
 
