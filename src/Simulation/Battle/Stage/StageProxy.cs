@@ -44,7 +44,7 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
     public bool MobaLike => false;
 
     public bool IsTowerDefence => false;
-    public TowerDefenceProxy TowerDefenceProxy => null!; // TODO troops
+    public TowerDefenceProxy TowerDefenceProxy => RetrieveProxy<TowerDefenceProxy>();
 
     public class TroopInfo
     {

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using Client.Common;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
@@ -122,33 +120,3 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
             DispatchEvent(MEventType.UpdateFormation, troop);
     }
 }
-#else
-namespace CSCommon.Troops
-{
-public partial class TroopsProxy(Ombrel.Kernal.GameFacade facade) : MVC.Patterns.Proxy(facade, nameof(TroopsProxy))
-{
-    public CSCommon.Troops.Data.TroopsManager Manager => null!;
-
-    public HeroData? AddHero(
-        CSCommon.Troops.Data.TroopData troop, int heroId, int attributeId, int level, int star, int indexInTroop,
-        int mercenaryId, int mercenaryLevel, int mercenaryAttributeId, string? skin, int shadowSkin, fix3? position,
-        CSCommon.Rogue.TagData? tagData) => null;
-
-    public void RoleDie(RoleData role, bool keepAlive, bool removeImmediate)
-    {
-    }
-
-    public override void Clear()
-    {
-    }
-}
-}
-
-namespace CSCommon.Troops.Data
-{
-    public class TroopsManager
-    {
-        public TroopData AddTroop(bool isMyTroop, uint id, uint ownerUin, string name, int camp) => null!;
-    }
-}
-#endif

@@ -5,12 +5,12 @@ namespace CSCommon.MysteryLand;
 
 public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryLandProxy))
 {
+    /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public bool IsHintMonster(int serialNumber) => false;
+
     public void ScaleBaseProperty(RoleData role)
     {
     }
-
-    /// <summary>Monsters of this kind are pointed out to the player.</summary>
-    public bool IsHintMonster(int serialNumber) => false;
 
     public override void Clear()
     {

@@ -1,9 +1,11 @@
+using CSCommon.Role.Data;
+
 namespace CSCommon.Rogue;
 
+/// <summary>Where the rogue-like abilities listen to the battle.</summary>
 public class RogueHooks
 {
     public static RogueHooks Instance { get; } = new();
 
-    /// <summary>Hears of every unit that comes onto the map.</summary>
     public Action<RoleData>? OnRoleAddedToMap { get; set; }
 }
