@@ -31,6 +31,19 @@ public static class DesignDataLoader
         return rows;
     }
 
+    /// <summary>A table that doesn't exist is logged and has no rows.</summary>
+    public static List<string[]> LoadIfPresent(string path)
+    {
+        try
+        {
+            return Load(path);
+        }
+        catch (FileNotFoundException)
+        {
+            return [];
+        }
+    }
+
     public static string[] LoadAllLines(string path)
     {
         string? text = Source(path);
