@@ -4,6 +4,7 @@ using MVC.Patterns;
 using MVC.Scheduler;
 using Ombrel.Kernal;
 using CSCommon.Network;
+using CSCommon.Role.Data;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests;
@@ -25,6 +26,7 @@ public sealed class TestGame : IDisposable
         Log.Written += Hear;
         DesignDataLoader.Source = Read;
         MiscConfig.Load();
+        Properties.ReadDefinitions();
         Facade = new GameFacade();
         HostLuaBridge.Facade = Facade;
     }

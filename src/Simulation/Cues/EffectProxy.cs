@@ -6,6 +6,10 @@ namespace CSCommon.Effect;
 
 public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
 {
+    public void AddEffect(IMovable? owner, int[]? effectIds, fix3 point)
+    {
+    }
+
     public void AddEffect(IMovable? owner, int effectId)
     {
     }

@@ -42,7 +42,7 @@ public class TableTests
         Assert.Equal([new(1, 0, 2), new(3, 0, 4)], points!);
         Assert.Equal(2, game.Complaints.Count);
         Assert.False(MiscConfig.Get(7, 3, out whole));
-        Assert.False(MiscConfig.Get(11, out int[]? _));
+        Assert.False(MiscConfig.Get(1000000, out int[]? _));
         Assert.Equal(4, game.Complaints.Count);
     }
 

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Troops.Data;
 using Utilities;
@@ -49,13 +47,3 @@ public partial class TroopsAIManager
         _listPool.Reset();
     }
 }
-#else
-namespace CSCommon.TroopsAI.Data;
-
-public partial class TroopsAIManager
-{
-    private void ClearTargets()
-    {
-    }
-}
-#endif

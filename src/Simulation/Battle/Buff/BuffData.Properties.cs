@@ -46,7 +46,7 @@ public partial class BuffData
         /// <summary>Both numbers in thousandths.</summary>
         public static PropertyInfo? Parse(string? text)
         {
-            fix[]? numbers = text == null ? null : RowCells.Fixes(text);
+            fix[]? numbers = RowCells.Fixes(text);
             if (numbers is not { Length: 2 })
                 return null;
             int id = fix.FloorToInt(numbers[0]);

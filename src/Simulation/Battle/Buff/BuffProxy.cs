@@ -1,3 +1,4 @@
+using CSCommon.Buff.Data;
 using CSCommon.GroupAdapter.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -6,6 +7,16 @@ namespace CSCommon.Buff;
 
 public class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
 {
+    /// <summary>Changes attributes of part of a troop.</summary>
+    public ChangePropertyHandler PropertyHandler { get; } = new();
+
+    /// <summary>Puts a buff on the units of the target's group that the kind names.</summary>
+    public BuffData? AddBuff(RoleData attacker, RoleData target, BuffData.TargetEnum targetKind, int buffId, int level, int heroSerialNumber) => null;
+
+    public void RemoveAuraBuffBySourceRole(RoleData source, int buffId)
+    {
+    }
+
     public void RemoveBuff(uint ownerId)
     {
     }

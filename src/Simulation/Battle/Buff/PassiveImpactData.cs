@@ -4,6 +4,8 @@ public class PassiveImpactData
 {
     public enum TriggerEnum
     {
+        Skill = 2,
         AllSoldierDead = 6,
+        AngerFull = 34,
     }
 }

@@ -8,6 +8,8 @@ namespace CSCommon.PassiveImpact;
 
 public class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameof(PassiveImpactProxy))
 {
+    public PassiveImpactManager Manager { get; } = new();
+
     public void TestTrigger(
         GroupData? group, RoleData? role, RoleData? target, PassiveImpactData.TriggerEnum trigger, int triggerId = 0)
     {

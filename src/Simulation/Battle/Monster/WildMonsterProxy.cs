@@ -8,6 +8,11 @@ namespace CSCommon.WildMonster;
 
 public class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterProxy))
 {
+    public WildMonsterManager Manager { get; } = new();
+
+    /// <summary>Puts a building of the tower defence into its monster group.</summary>
+    public MonsterGroupData? AddBuildingMonsterToGroup(int groupId, MonsterData monster, fix3 position, bool isMine) => null;
+
     public bool Move(MonsterGroupData group, fix3 destination, Action<bool, IMovable>? moveEndCallback) => false;
 
     public bool Move(MonsterGroupData group, fix radians) => false;

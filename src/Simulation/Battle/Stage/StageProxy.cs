@@ -1,10 +1,25 @@
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.Stage;
 
 public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
 {
+    private uint _memoryId;
+
+    /// <summary>The next id of a unit or troop; they count up from 1 in every battle.</summary>
+    public uint AllocMemoryId() => ++_memoryId;
+
+    /// <summary>What the battle's power counts for pets.</summary>
+    public fix PowerScaling => fix.One;
+
+    /// <summary>Gives the units of a troop their skills.</summary>
+    public void ApplyTroopRolesSkill(TroopData troop, object? player, bool autoRelease)
+    {
+    }
+
     /// <summary>Seconds of stage time played.</summary>
     public fix Time { get; internal set; }
 
@@ -30,14 +45,26 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
     public bool MobaLike => false;
 
     public bool IsTowerDefence => false;
-    public TowerDefenceProxy TowerDefenceProxy => null!; // TODO troops
+    public TowerDefenceProxy TowerDefenceProxy => RetrieveProxy<TowerDefenceProxy>();
+
+    /// <summary>The participants as the server named them.</summary>
+    public IList<CsPworldPlayer>? CsPlayers { get; internal set; }
+
+    /// <summary>Makes the participants once the map is the current one.</summary>
+    public void InitStage()
+    {
+    }
 
     public class TroopInfo
     {
+        public int Camp { get; set; }
         public bool IsAutomatic { get; set; }
     }
 
     public override void Clear()
     {
+        _memoryId = 0;
+        CsPlayers = null;
+        TroopInfos.Clear();
     }
 }

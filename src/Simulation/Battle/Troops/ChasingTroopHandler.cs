@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Troops.Data;
 
@@ -59,4 +57,3 @@ public class ChasingTroopHandler(TroopsProxy troopsProxy)
         return reach * reach;
     }
 }
-#endif

@@ -1,7 +1,6 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
+using CSCommon.TroopsAI.Data;
 using Protocol;
 
 namespace CSCommon.Troops;
@@ -128,4 +127,3 @@ public partial class TroopsProxy
         troop.OnlineState = state;
     }
 }
-#endif

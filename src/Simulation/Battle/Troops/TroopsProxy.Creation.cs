@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Rogue;
 using CSCommon.TowerDefence.Data;
@@ -229,4 +227,3 @@ public partial class TroopsProxy
         role.Attribute.DecDamage += stage.DecDamage;
     }
 }
-#endif

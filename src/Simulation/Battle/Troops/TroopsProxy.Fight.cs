@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using Client.Common;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
@@ -91,14 +89,30 @@ public partial class TroopsProxy
     {
         if (_skillsWithoutSelector.Contains(skill.Id))
             return false;
-        if (TargetSelectorFactory.CreateTargetSelector(skill) is not { } selector)
+        if (CreateSelector(skill) is not { } selector)
         {
             _skillsWithoutSelector.Add(skill.Id);
             Log.Error($"{skill.Id} 没有寻敌配置");
             return false;
         }
         RoleData attacker = hero;
-        return selector.FindTarget(ref attacker, skill.Emission != null ? skill.EmissionPosition : hero.Position, fix.Zero) != null;
+        bool found = selector.FindTarget(ref attacker, skill.Emission != null ? skill.EmissionPosition : hero.Position, fix.Zero) != null;
+        TargetSelectorFactory.RecycleTargetSelectors(selector);
+        return found;
+    }
+
+    // A faulty row of the skill table must not keep the other troops from their turn.
+    private static ITargetSelector? CreateSelector(SkillData skill)
+    {
+        try
+        {
+            return TargetSelectorFactory.CreateTargetSelector(skill);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e.Message);
+            return null;
+        }
     }
 
     public void FightStateCheck(TroopData troop)
@@ -255,4 +269,3 @@ public partial class TroopsProxy
 
     public void StopChasing(TroopData troop) => _chasingTroopHandler.StopChasing(troop);
 }
-#endif

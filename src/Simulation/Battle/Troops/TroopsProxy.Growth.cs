@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.SeasonStage.Data;
 using CSCommon.Troops.Data;
@@ -94,4 +92,3 @@ public partial class TroopsProxy
         return (0, 0);
     }
 }
-#endif

@@ -1,5 +1,4 @@
-// TODO troops
-#if KERNEL
+using CSCommon.PassiveImpact.Data;
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 
@@ -140,8 +139,8 @@ public partial class TroopsProxy
             if (i >= troop.Followers.Count)
                 continue;
             _fightProxy.Calculator.TakeDamage(
-                troop.Followers[i], fix.MaxValue, null, MEventType.DamageType.Skill, false, true,
-                FightCalculator.OtherDamageType.None, 0, null, false);
+                troop.Followers[i], fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true,
+                OtherDamageType.None, 0, null, false);
         }
     }
 
@@ -198,4 +197,3 @@ public partial class TroopsProxy
             RemoveAliveTroop(_manager.Troops[i]);
     }
 }
-#endif

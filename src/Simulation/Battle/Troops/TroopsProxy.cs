@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using Client.Common;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
@@ -122,13 +120,3 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
             DispatchEvent(MEventType.UpdateFormation, troop);
     }
 }
-#else
-namespace CSCommon.Troops;
-
-public partial class TroopsProxy(Ombrel.Kernal.GameFacade facade) : MVC.Patterns.Proxy(facade, nameof(TroopsProxy))
-{
-    public override void Clear()
-    {
-    }
-}
-#endif

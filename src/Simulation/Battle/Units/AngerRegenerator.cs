@@ -1,5 +1,4 @@
-// TODO units
-#if KERNEL
+using CSCommon.PassiveImpact.Data;
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 
@@ -53,7 +52,7 @@ public class AngerRegenerator
         Gain(hero, hero.Attribute.RecoverAnger);
         Gain(hero, hero.MaxAnger * hero.Attribute[Properties.Property.RecoverAngerPersent]);
         if (before < hero.MaxAnger && hero.Anger >= hero.MaxAnger)
-            _passiveImpact.TestTrigger(hero.Group, hero, TriggerEnum.AngerFull, null);
+            _passiveImpact.TestTrigger(hero.Group, hero, null, PassiveImpactData.TriggerEnum.AngerFull);
     }
 
     private static void Gain(HeroData hero, fix amount)
@@ -70,4 +69,3 @@ public class AngerRegenerator
         public fix Elapse;
     }
 }
-#endif

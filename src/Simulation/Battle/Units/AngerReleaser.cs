@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 
 namespace CSCommon.Role;
@@ -74,4 +72,3 @@ public class AngerReleaser
         public fix Time;
     }
 }
-#endif

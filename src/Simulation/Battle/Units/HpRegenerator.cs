@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 
@@ -88,4 +86,3 @@ public class HpRegenerator
         public fix Timestamp;
     }
 }
-#endif

@@ -12,6 +12,8 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
 {
     public const int Count = (int)Property.End;
 
+    private const int DefinitionColumns = 3;
+
     /// <summary>Divisor of the ten-thousandths.</summary>
     public static readonly fix Scale = 10000;
 
@@ -31,6 +33,8 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
         set => _values[(int)key] = value;
     }
 
+    public static void ReadDefinitions() => ReadDefinitions(DesignDataLoader.Load("Assets/Res/Config/PropertyDef.txt"));
+
     /// <summary>Forgets the attribute definitions and reads them from the rows: key, weight in ten-thousandths, percentage flag.</summary>
     public static void ReadDefinitions(IEnumerable<string[]> rows)
     {
@@ -38,6 +42,11 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
         PowerFactor.Clear();
         foreach (string[] cells in rows)
         {
+            if (cells.Length < DefinitionColumns)
+            {
+                Log.Error($"PropertyDef: the row {cells[0]} has {cells.Length} cells instead of {DefinitionColumns}");
+                continue;
+            }
             var row = new RowCells(cells);
             var key = (Property)row.Int(0);
             if (!IsValid(key))

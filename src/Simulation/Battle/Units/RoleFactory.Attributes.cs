@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 using Protocol;
 using Utilities;
@@ -148,4 +146,3 @@ public partial class RoleFactory
 
     private static fix WholeAttribute(fix value) => MathUtils.ClampAttributeUpLimit(fix.FloorToInt(value));
 }
-#endif

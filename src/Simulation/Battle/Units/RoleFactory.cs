@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 using Ombrel.Kernal;
 using Protocol;
@@ -127,4 +125,3 @@ public partial class RoleFactory(GameFacade facade)
         soldier.AttackId = row.Int(isTowerDefence ? 4 : 3);
     }
 }
-#endif

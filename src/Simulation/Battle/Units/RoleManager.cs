@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 using Ombrel.Kernal;
 using Protocol;
@@ -196,4 +194,3 @@ public class RoleManager(GameFacade facade)
 
     public int GetHeroStandDisOrder(int serialNumber) => _factory.GetHeroStandDisOrder(serialNumber);
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Rogue;
 using CSCommon.TowerDefence.Data;
@@ -39,7 +37,7 @@ public partial class RoleProxy
     public SoldierData? AddSoldier(int serialNumber, bool isRobot, int attributeId, fix3 position, fix rotation, int level)
     {
         SoldierData? soldier = Manager.AddSoldierData(
-            _stage.AllocMemoryId(), isRobot, attributeId, serialNumber, level, _stage.IsTowerDefence());
+            _stage.AllocMemoryId(), isRobot, attributeId, serialNumber, level, _stage.IsTowerDefence);
         if (soldier == null)
             return null;
         Place(soldier, position, rotation);
@@ -105,7 +103,7 @@ public partial class RoleProxy
     private SoldierData? AddMercenary(bool isRobot, int serialNumber, int attributeId, int level)
     {
         SoldierData? mercenary = Manager.AddSoldierData(
-            _stage.AllocMemoryId(), isRobot, attributeId, serialNumber, level, _stage.IsTowerDefence());
+            _stage.AllocMemoryId(), isRobot, attributeId, serialNumber, level, _stage.IsTowerDefence);
         if (mercenary == null)
             return null;
         if (mercenary.Attribute != null)
@@ -129,4 +127,3 @@ public partial class RoleProxy
         role.Rotation = rotation;
     }
 }
-#endif

@@ -1,6 +1,4 @@
-// TODO units
-#if KERNEL
-using CSCommon.Map.Data;
+using CSCommon.Map;
 using CSCommon.Motion;
 using CSCommon.Role.Data;
 using MVC.Event;
@@ -77,4 +75,3 @@ public partial class RoleProxy
         MiscConfig.Get(LeaderSpeedRow, out _leaderSpeed);
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 
 namespace CSCommon.Role;
@@ -71,4 +69,3 @@ public partial class RoleProxy
         return true;
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.ClanGuardian;
 using CSCommon.Motion;
 using CSCommon.Role.Data;
@@ -193,4 +191,3 @@ public partial class RoleProxy
         }
     }
 }
-#endif

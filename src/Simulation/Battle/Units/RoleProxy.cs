@@ -1,6 +1,3 @@
-// TODO units
-#if KERNEL
-using CSCommon.Map.Data;
 using CSCommon.Role.Data;
 using MVC.Event;
 using MVC.Patterns;
@@ -128,16 +125,3 @@ public partial class RoleProxy : Proxy
             Manager.RemoveRole(mercenary, _clanGuardian.IsEnabled);
     }
 }
-#else
-using MVC.Patterns;
-using Ombrel.Kernal;
-
-namespace CSCommon.Role;
-
-public class RoleProxy(GameFacade facade) : Proxy(facade, nameof(RoleProxy))
-{
-    public override void Clear()
-    {
-    }
-}
-#endif

@@ -1,48 +1,69 @@
-using System.Globalization;
-using Utilities;
-
 namespace CSCommon.Role.Data;
 
-/// <summary>The cells of one table row, read by column.</summary>
+/// <summary>The cells of one table row, read by column. What a cell may look like stands with <see cref="StringUtils"/>.</summary>
 public readonly struct RowCells(string[] cells)
 {
     public string Text(int column) => cells[column];
 
-    public int Int(int column) => Whole(cells[column]);
-
-    public bool Bool(int column) => Int(column) != 0;
-
-    public float Float(int column)
+    public int Int(int column)
     {
-        float.TryParse(cells[column], NumberStyles.Float, CultureInfo.InvariantCulture, out float value);
+        StringUtils.Parse(cells[column], out int value);
         return value;
     }
 
-    /// <summary>Written in thousandths, as all fixed-point cells are.</summary>
-    public fix Fix(int column) => Int(column) / MathUtils.PrecisionFix;
+    public bool Bool(int column)
+    {
+        StringUtils.Parse(cells[column], out bool value);
+        return value;
+    }
 
-    public fix2 Fix2(int column) => Fixes(cells[column]) is { Length: 2 } pair ? new fix2(pair[0], pair[1]) : fix2.zero;
+    public float Float(int column)
+    {
+        StringUtils.Parse(cells[column], out float value);
+        return value;
+    }
+
+    public fix Fix(int column)
+    {
+        StringUtils.Parse(cells[column], out fix value);
+        return value;
+    }
+
+    public fix2 Fix2(int column)
+    {
+        StringUtils.Parse(cells[column], out fix2 value);
+        return value;
+    }
 
     /// <summary>A whole number of ten-thousandths.</summary>
     public fix TenThousandths(int column) => Int(column) / Properties.Scale;
 
     public int[]? Ints(int column) => Ints(cells[column]);
 
-    public byte[]? Bytes(int column) => Ints(column) is { } numbers ? Array.ConvertAll(numbers, number => (byte)number) : null;
-
     public fix[]? Fixes(int column) => Fixes(cells[column]);
 
-    /// <summary>The outer parts of a nested list.</summary>
-    public string[]? Texts(int column) => cells[column].Length == 0 ? null : cells[column].Split(';');
-
-    public static int[]? Ints(string text) => text.Length == 0 ? null : Array.ConvertAll(text.Split(','), Whole);
-
-    public static fix[]? Fixes(string text) => Ints(text) is { } numbers ? Array.ConvertAll(numbers, number => number / MathUtils.PrecisionFix) : null;
-
-    // TODO units
-    private static int Whole(string text)
+    public byte[]? Bytes(int column)
     {
-        int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int value);
-        return value;
+        StringUtils.Parse(cells[column], out byte[]? values, ',');
+        return values;
+    }
+
+    /// <summary>The outer parts of a nested list.</summary>
+    public string[]? Texts(int column)
+    {
+        StringUtils.Parse(cells[column], out string[]? values, ';');
+        return values;
+    }
+
+    public static int[]? Ints(string? text)
+    {
+        StringUtils.Parse(text, out int[]? values, ',');
+        return values;
+    }
+
+    public static fix[]? Fixes(string? text)
+    {
+        StringUtils.Parse(text, out fix[]? values, ',');
+        return values;
     }
 }

@@ -1,11 +1,59 @@
 namespace CSCommon.Role.Data;
 
-/// <summary>Which state may follow which, for the battle and for the views alike.</summary>
+/// <summary>Which state may follow which, for the battle and for the views alike. All peers need the same table.</summary>
 public static class StateMachine
 {
-    // TODO units
-    public static bool CanTransition(StateEnum current, StateEnum input) => current != StateEnum.Death;
+    private const string Path = "Assets/Res/Config/RoleStateMachine.txt";
+
+    /// <summary>The states in the order of the table's columns, and their names in its first column.</summary>
+    private static readonly (StateEnum State, string Name)[] Columns =
+    [
+        (StateEnum.Any, "any"), (StateEnum.Stand, "stand"), (StateEnum.Move, "move"), (StateEnum.Death, "death"),
+        (StateEnum.Attack, "attack"), (StateEnum.Hurt, "hurt"), (StateEnum.Freeze, "freeze"), (StateEnum.KnockBack, "hitBack"),
+        (StateEnum.General, "general"), (StateEnum.Stun, "stun"), (StateEnum.Jump, "jump"), (StateEnum.Born, "born"),
+    ];
+
+    /// <summary>By the state asked for: from which states it may be reached.</summary>
+    private static readonly bool[]?[] StateConfig = ReadTable();
+
+    public static StateEnum StringToState(string stateString)
+    {
+        foreach ((StateEnum state, string name) in Columns)
+        {
+            if (name == stateString)
+                return state;
+        }
+        return StateEnum.None;
+    }
+
+    public static bool CanTransition(StateEnum current, StateEnum input)
+    {
+        bool[]? from = StateConfig[(int)input];
+        return from != null && (current is StateEnum.None or StateEnum.Any || from[(int)current]);
+    }
 
     /// <summary>The state that a unit is in after it asked for another.</summary>
     public static StateEnum Transition(StateEnum current, StateEnum input) => CanTransition(current, input) ? input : current;
+
+    private static bool[]?[] ReadTable()
+    {
+        var config = new bool[]?[(int)StateEnum.Born + 1];
+        foreach (string[] cells in DesignDataLoader.Load(Path))
+        {
+            StateEnum state = StringToState(cells[0]);
+            if (state == StateEnum.None)
+                continue;
+            if (cells.Length <= Columns.Length)
+            {
+                Log.Error($"RoleStateMachine: the row {cells[0]} has {cells.Length} cells instead of {Columns.Length + 1}");
+                continue;
+            }
+            var row = new RowCells(cells);
+            var from = new bool[config.Length];
+            for (int i = 0; i < Columns.Length; i++)
+                from[(int)Columns[i].State] = row.Bool(i + 1);
+            config[(int)state] = from;
+        }
+        return config;
+    }
 }

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
@@ -192,7 +190,7 @@ public class SummonedHeroManager
         casterTroop.ChildTroopData.Add(troop);
         HeroData? hero = _troops.AddHero(troop, request.SummonId, attributeId: 0, level: 1, star: 1, indexInTroop: 0,
             mercenaryId: caster.InitialSoldierId, mercenaryLevel: 1, mercenaryAttributeId: 0, skin: null, shadowSkin: 0,
-            position: request.Position, tags: RoleTagDefine.SummonedUnitTag);
+            position: request.Position, tagData: RoleTagDefine.SummonedUnitTag);
         if (hero == null)
             return;
         _stage.ApplyTroopRolesSkill(troop, null, true);
@@ -296,4 +294,3 @@ public class SummonedHeroManager
         public bool IsSummonerGone => Summoner.IsDead || Summoner.Id != SummonerId;
     }
 }
-#endif

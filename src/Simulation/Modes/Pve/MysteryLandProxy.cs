@@ -8,6 +8,10 @@ public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryL
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
     public bool IsHintMonster(int serialNumber) => false;
 
+    public void ScaleBaseProperty(RoleData role)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -5,6 +5,8 @@ namespace CSCommon.ClanBoss;
 
 public class ClanBossProxy(GameFacade facade) : Proxy(facade, nameof(ClanBossProxy))
 {
+    public fix IncDamage => fix.Zero;
+
     public override void Clear()
     {
     }

@@ -5,6 +5,8 @@ namespace CSCommon.ClanGuardian;
 
 public class ClanGuardianProxy(GameFacade facade) : Proxy(facade, nameof(ClanGuardianProxy))
 {
+    public bool IsEnabled => false;
+
     public override void Clear()
     {
     }

@@ -5,6 +5,10 @@ namespace CSCommon.ClanLeague;
 
 public class ClanLeagueProxy(GameFacade facade) : Proxy(facade, nameof(ClanLeagueProxy))
 {
+    public void ScaleBaseProperty(RoleData role)
+    {
+    }
+
     public override void Clear()
     {
     }

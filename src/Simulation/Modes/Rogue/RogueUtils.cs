@@ -1,4 +1,3 @@
-using System.Globalization;
 using Utilities;
 
 namespace CSCommon.Rogue;
@@ -35,7 +34,7 @@ public static class RogueUtils
         var values = new fix[pieces.Length];
         for (int i = 0; i < pieces.Length; i++)
         {
-            float.TryParse(pieces[i], NumberStyles.Float, CultureInfo.InvariantCulture, out float value); // TODO units
+            StringUtils.Parse(pieces[i], out float value);
             values[i] = ToFix(value);
         }
         return values;

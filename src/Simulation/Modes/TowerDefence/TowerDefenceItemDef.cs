@@ -6,4 +6,7 @@ public class TowerDefenceItemDef
     public enum BirthPlaceEnum : byte { None, GoldOre, Barracks, Altar, Temple }
 
     public InteractType InteractType { get; set; }
+
+    /// <summary>Where a hero troop stands from its slot, as x and z.</summary>
+    public fix[]? Offset { get; set; }
 }

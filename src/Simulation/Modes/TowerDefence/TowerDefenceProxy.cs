@@ -1,3 +1,5 @@
+using CSCommon.GroupAdapter.Data;
+using CSCommon.WildMonster.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +7,20 @@ namespace CSCommon.TowerDefence;
 
 public class TowerDefenceProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceProxy))
 {
+    /// <summary>The way points of a monster group; false when it has none.</summary>
+    public bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
+    {
+        info = null;
+        return false;
+    }
+
+    /// <summary>What the waves attack.</summary>
+    public GroupData? MainCity => null;
+
+    public void RemoveRole(RoleData role)
+    {
+    }
+
     /// <summary>Hero skills are cast without the player.</summary>
     public bool IsAutoSkill => false;
 

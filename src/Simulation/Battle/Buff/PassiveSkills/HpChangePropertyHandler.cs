@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.PassiveSkill.Data;
 
@@ -67,4 +65,3 @@ internal sealed class HpChangePropertyHandler(ChangePropertyHandler propertyHand
         }
     }
 }
-#endif

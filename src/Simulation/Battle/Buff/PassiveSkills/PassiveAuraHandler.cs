@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.PassiveSkill.Data;
 using CSCommon.Troops.Data;
@@ -32,4 +30,3 @@ internal sealed class PassiveAuraHandler(BuffProxy buffProxy)
             buffProxy.RemoveAuraBuffBySourceRole(hero, skill.Aura.BuffId);
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.PassiveSkill.Data;
 
 namespace CSCommon.PassiveSkill;
@@ -44,4 +42,3 @@ internal sealed class PassiveBuffHandler(BuffProxy buffProxy)
         public fix Elapse;
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.PassiveSkill.Data;
 using CSCommon.Troops.Data;
@@ -45,7 +43,7 @@ internal sealed class PassiveRandomBuffHandler(BuffProxy buffProxy)
         _tmpList.AddRange(units);
         for (; count > 0 && _tmpList.Count > 0; count--)
         {
-            int index = FixRandom.NextInt(0, _tmpList.Count);
+            int index = buffProxy.Random.NextInt(0, _tmpList.Count);
             buffProxy.AddBuff(info.Hero, _tmpList[index], BuffData.TargetEnum.Target, info.Buff.Id, info.Buff.Level, 0);
             _tmpList.RemoveAt(index);
         }
@@ -58,4 +56,3 @@ internal sealed class PassiveRandomBuffHandler(BuffProxy buffProxy)
         public fix Elapse;
     }
 }
-#endif

@@ -1,5 +1,4 @@
-// TODO units
-#if KERNEL
+using CSCommon.PassiveImpact.Data;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.PassiveSkill.Data;
 using MVC.Event;
@@ -69,7 +68,7 @@ internal sealed class PassiveRecoveryHpHandler(FightProxy fightProxy, PassiveImp
         if (target.Hp >= target.MaxHp && _recoveryHpRoleList.TryGetValue(role.Group!, out List<RoleData>? wounded))
             wounded.Remove(target);
         if (data.IsPassiveImpacts)
-            passiveImpactProxy.TestTrigger(role.Group!, role, TriggerEnum.Skill, target);
+            passiveImpactProxy.TestTrigger(role.Group, role, target, PassiveImpactData.TriggerEnum.Skill);
     }
 
     private RoleData? FindTarget(RecoveryHpData data)
@@ -77,7 +76,7 @@ internal sealed class PassiveRecoveryHpHandler(FightProxy fightProxy, PassiveImp
         if (data.Info.TargetType != 1)
             return data.Role.Hp < data.Role.MaxHp ? data.Role : null;
         List<RoleData> wounded = WoundedOf(data.Role.Group!);
-        return wounded.Count == 0 ? null : wounded[FixRandom.NextInt(0, wounded.Count)];
+        return wounded.Count == 0 ? null : wounded[fightProxy.Random.NextInt(0, wounded.Count)];
     }
 
     private List<RoleData> WoundedOf(GroupData group)
@@ -121,4 +120,3 @@ internal sealed class PassiveRecoveryHpHandler(FightProxy fightProxy, PassiveImp
         public fix Elapse;
     }
 }
-#endif

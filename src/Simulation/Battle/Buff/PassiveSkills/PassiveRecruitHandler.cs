@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.PassiveSkill.Data;
 using CSCommon.Troops.Data;
 using MVC.Event;
@@ -117,4 +115,3 @@ internal sealed class PassiveRecruitHandler
         public fix Elapse;
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.PassiveSkill.Data;
 using CSCommon.Troops.Data;
@@ -188,4 +186,3 @@ public partial class PassiveSkillManager
         public BuffData.PropertyInfo?[] PropertyArray = [];
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.PassiveSkill.Data;
@@ -169,4 +167,3 @@ public partial class PassiveSkillManager
 
     public void RemoveHeroToDamage(RoleData hero) => _heroToDecDamage.Remove(hero);
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.PassiveSkill.Data;
@@ -121,4 +119,3 @@ public partial class PassiveSkillProxy
         _passiveRecoveryHpHandler.Clear();
     }
 }
-#endif

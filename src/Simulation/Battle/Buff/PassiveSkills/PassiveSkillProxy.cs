@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.PassiveSkill.Data;
 using CSCommon.Troops.Data;
@@ -130,38 +128,3 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
         }
     }
 }
-#else
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
-
-namespace CSCommon.PassiveSkill;
-
-public class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof(PassiveSkillProxy))
-{
-    public void AddPassiveProperties(TroopData troop, SoldierData soldier)
-    {
-    }
-
-    public void AddSoldier(SoldierData soldier)
-    {
-    }
-
-    public void RemoveSoldier(SoldierData soldier)
-    {
-    }
-
-    public void RemoveHero(HeroData hero)
-    {
-    }
-
-    public void RemoveTroop(TroopData troop)
-    {
-    }
-
-    public override void Clear()
-    {
-    }
-}
-#endif

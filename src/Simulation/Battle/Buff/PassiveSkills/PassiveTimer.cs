@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 namespace CSCommon.PassiveSkill;
 
 internal static class PassiveTimer
@@ -14,4 +12,3 @@ internal static class PassiveTimer
         return true;
     }
 }
-#endif

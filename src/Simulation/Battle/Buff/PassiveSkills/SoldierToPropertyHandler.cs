@@ -1,5 +1,3 @@
-// TODO units
-#if KERNEL
 using CSCommon.Buff.Data;
 using CSCommon.PassiveSkill.Data;
 using CSCommon.Troops.Data;
@@ -26,7 +24,7 @@ internal sealed class SoldierToPropertyHandler(ChangePropertyHandler propertyHan
             if (info.Owner.Group != soldier.Group || info.Owner.Mercenary?.SoldierType != soldier.SoldierType
                 || soldier.Group is not TroopData troop)
                 continue;
-            int count = troop.GetSoldierCount(soldier.SoldierType);
+            int count = troop.SoldierType.TryGetValue(soldier.SoldierType, out List<RoleData>? soldiers) ? soldiers.Count : 0;
             if (count == 0 && !info.IsTriggered)
                 continue;
             if (info.PassiveData.IsPercentage)
@@ -87,4 +85,3 @@ internal sealed class SoldierToPropertyHandler(ChangePropertyHandler propertyHan
         }
     }
 }
-#endif

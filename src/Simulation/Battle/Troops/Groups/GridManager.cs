@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Utilities;
@@ -221,13 +219,3 @@ public class GridManager
         }
     }
 }
-#else
-namespace CSCommon.GroupAdapter.Data;
-
-public class GridManager
-{
-    public void UpdateInfoInGrid(CSCommon.Role.Data.RoleData role)
-    {
-    }
-}
-#endif

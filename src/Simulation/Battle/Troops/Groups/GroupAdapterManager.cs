@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Utilities;
@@ -164,4 +162,3 @@ public class GroupAdapterManager
         return reach * reach >= sqrDistance;
     }
 }
-#endif

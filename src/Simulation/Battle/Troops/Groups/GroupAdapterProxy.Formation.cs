@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
 
 namespace CSCommon.GroupAdapter.Data;
@@ -87,4 +85,3 @@ public partial class GroupAdapterProxy
             || role.IsWaitingBorn || role.IsConfusion || role.IsImmobility || role.IsPublicCd || role.IsTaunt;
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Motion;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
@@ -154,4 +152,3 @@ public partial class GroupAdapterProxy
         return true;
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using Client.Common;
 using CSCommon.BlackHole.Data;
 using CSCommon.Motion;
@@ -220,13 +218,3 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
             _wildMonsterProxy.ExitFightState(monsters);
     }
 }
-#else
-namespace CSCommon.GroupAdapter.Data;
-
-public partial class GroupAdapterProxy(Ombrel.Kernal.GameFacade facade) : MVC.Patterns.Proxy(facade, nameof(GroupAdapterProxy))
-{
-    public override void Clear()
-    {
-    }
-}
-#endif

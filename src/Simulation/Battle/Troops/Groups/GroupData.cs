@@ -1,4 +1,4 @@
-//using Client.Common;
+using Client.Common;
 using CSCommon.Buff.Data;
 using CSCommon.Motion;
 using CSCommon.Role.Data;

@@ -1,4 +1,4 @@
-//using Client.Common;
+using Client.Common;
 using CSCommon.Role.Data;
 
 namespace CSCommon.Troops.Data;

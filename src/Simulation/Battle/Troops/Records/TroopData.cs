@@ -1,4 +1,4 @@
-//using Client.Common;
+using Client.Common;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 using Google.Protobuf.Collections;

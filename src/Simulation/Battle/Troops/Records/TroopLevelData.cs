@@ -1,7 +1,4 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Role.Data;
-using Utilities;
 
 namespace CSCommon.Troops.Data;
 
@@ -47,8 +44,7 @@ public class TroopLevelData
 
         public GrowthFactor(string cell, int level)
         {
-            StringUtils.Parse(cell, out fix[]? values, ',');
-            if (values is not { Length: >= 4 })
+            if (RowCells.Fixes(cell) is not { Length: >= 4 } values)
             {
                 Log.Error($"TroopLevel: level {level} needs four growth factors, has \"{cell}\"");
                 return;
@@ -60,12 +56,3 @@ public class TroopLevelData
         }
     }
 }
-#else
-namespace CSCommon.Troops.Data;
-
-public class TroopLevelData
-{
-    public int Level { get; }
-    public int UpgradeExp { get; }
-}
-#endif

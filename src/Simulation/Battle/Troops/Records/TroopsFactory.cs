@@ -1,6 +1,5 @@
-// TODO troops
-#if KERNEL
-using Utilities;
+using CSCommon.Common;
+using CSCommon.Role.Data;
 
 namespace CSCommon.Troops.Data;
 
@@ -8,26 +7,34 @@ namespace CSCommon.Troops.Data;
 public class TroopsFactory
 {
     private readonly List<FormationData> _formationConfig = [];
-    private readonly Dictionary<int, int[]> _suppression = [];
-    private readonly Dictionary<int, TroopLevelData> _troopLevelConfig = [];
+    private readonly DesignTable<int[]> _suppression = new("RestraintFormatDef", 2, cells => new RowCells(cells).Ints(1) ?? []);
+    private readonly DesignTable<TroopLevelData> _troopLevelConfig =
+        new("TroopLevel", TroopLevelData.Columns, cells => new TroopLevelData(cells));
 
     public TroopsFactory()
     {
-        ReadFormations();
-        ReadLevels();
-        ReadSuppressions();
+        var formations = new DesignTable<FormationData>("Formation", FormationData.Columns, cells => new FormationData(cells));
+        foreach (int count in formations.Keys)
+        {
+            if (formations.Get(count) is { } formation)
+                _formationConfig.Add(formation);
+        }
+        if (_formationConfig.Count == 0)
+            Log.Error("Formation: no rows, so no troop can be made");
+        foreach (int level in _troopLevelConfig.Keys)
+            MaxLevel = int.Max(MaxLevel, level);
     }
 
-    public int MaxLevel { get; private set; }
+    public int MaxLevel { get; }
 
     public FormationData DefaultFormationConfig => _formationConfig[0];
 
     public TroopLevelData? GetLevelConfig(int level)
     {
-        if (_troopLevelConfig.TryGetValue(level, out TroopLevelData? config))
-            return config;
-        Log.Error("找不到此等级数据，等级：" + level);
-        return null;
+        TroopLevelData? config = _troopLevelConfig.Get(level);
+        if (config == null)
+            Log.Error("找不到此等级数据，等级：" + level);
+        return config;
     }
 
     /// <summary>The smallest formation that holds the followers, or the last one.</summary>
@@ -42,43 +49,5 @@ public class TroopsFactory
     }
 
     public bool IsSuppression(int formationA, int formationB) =>
-        _suppression.TryGetValue(formationA, out int[]? restrained) && Array.IndexOf(restrained, formationB) >= 0;
-
-    private void ReadFormations()
-    {
-        foreach (string[] row in DesignDataLoader.Load("Assets/Res/Config/Formation.txt"))
-        {
-            if (TableRow.HasCells(row, FormationData.Columns, "Formation"))
-                _formationConfig.Add(new FormationData(row));
-        }
-        if (_formationConfig.Count == 0)
-            Log.Error("Formation: no rows, so no troop can be made");
-    }
-
-    private void ReadLevels()
-    {
-        foreach (string[] row in DesignDataLoader.Load("Assets/Res/Config/TroopLevel.txt"))
-        {
-            if (!TableRow.HasCells(row, TroopLevelData.Columns, "TroopLevel"))
-                continue;
-            var level = new TroopLevelData(row);
-            if (!_troopLevelConfig.TryAdd(level.Level, level))
-                Log.Error($"TroopLevel: level {level.Level} stands twice, the first row counts");
-            MaxLevel = int.Max(MaxLevel, level.Level);
-        }
-    }
-
-    private void ReadSuppressions()
-    {
-        foreach (string[] row in DesignDataLoader.Load("Assets/Res/Config/RestraintFormatDef.txt"))
-        {
-            if (!TableRow.HasCells(row, 2, "RestraintFormatDef"))
-                continue;
-            StringUtils.Parse(row[0], out int id);
-            StringUtils.Parse(row[1], out int[]? restrained, ',');
-            if (restrained is { Length: > 0 } && !_suppression.TryAdd(id, restrained))
-                Log.Error($"RestraintFormatDef: formation {id} stands twice, the first row counts");
-        }
-    }
+        _suppression.Get(formationA) is { } restrained && Array.IndexOf(restrained, formationB) >= 0;
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 
@@ -176,4 +174,3 @@ public class TroopsManager
         role.Group = troop;
     }
 }
-#endif

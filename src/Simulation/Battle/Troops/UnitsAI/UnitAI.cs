@@ -1,8 +1,7 @@
-// TODO troops
-#if KERNEL
 using CSCommon.Motion;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 
 namespace CSCommon.UnitsAI;
@@ -93,9 +92,9 @@ public class UnitAI
 
     private static fix AnimationTime(SkillData attack)
     {
-        if (attack.AttackAnimation is not { Count: > 0 } animations)
+        if (attack.AttackAnimation is not { Length: > 0 } animations)
             return fix.Zero;
-        AttackAnimationInfo info = animations[0];
+        SkillData.AttackAnimationInfo info = animations[0];
         fix duration = info.DurationFrames >= 1
             ? info.DurationFrames * info.Times * OneFrameDuration
             : info.Times * ZeroSevenFive;
@@ -241,4 +240,3 @@ public class UnitAI
         _roleProxy!.DispatchEvent(MEventType.SyncRoleRotation, role);
     }
 }
-#endif

@@ -1,5 +1,3 @@
-// TODO troops
-#if KERNEL
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
@@ -130,13 +128,3 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade, nameof(UnitsAIProxy
         _aiPool.Enqueue(ai);
     }
 }
-#else
-namespace CSCommon.UnitsAI;
-
-public class UnitsAIProxy(Ombrel.Kernal.GameFacade facade) : MVC.Patterns.Proxy(facade, nameof(UnitsAIProxy))
-{
-    public override void Clear()
-    {
-    }
-}
-#endif
