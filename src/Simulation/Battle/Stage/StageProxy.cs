@@ -53,5 +53,6 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
 
     public override void Clear()
     {
+        _memoryId = 0;
     }
 }
