@@ -91,6 +91,7 @@ public partial class MotionHandler(MapProxy mapProxy)
         foreach (MovementData data in _movableDic.Values)
         {
             data.IsInSnapshot = true;
+            data.Id = data.MovementParams.Source.Id;
             _movableList.Add(data);
         }
         BattleSort.Sort(_movableList, CompareById);
@@ -111,7 +112,7 @@ public partial class MotionHandler(MapProxy mapProxy)
 
     private static int CompareById(MovementData a, MovementData b)
     {
-        int order = a.MovementParams.Source.Id.CompareTo(b.MovementParams.Source.Id);
+        int order = a.Id.CompareTo(b.Id);
         return order != 0 ? order : a.Order.CompareTo(b.Order);
     }
 

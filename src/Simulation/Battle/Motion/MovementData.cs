@@ -17,6 +17,9 @@ public partial class MotionHandler
         /// <summary>The angle of an orbit.</summary>
         public fix Radians;
 
+        /// <summary>The thing's id in the current frame.</summary>
+        public uint Id;
+
         /// <summary>Settles the order of things of different kinds that share an id.</summary>
         public ulong Order;
 
