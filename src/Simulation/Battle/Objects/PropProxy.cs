@@ -1,3 +1,5 @@
+using CSCommon.GroupAdapter.Data;
+using CSCommon.Prop.Data;
 using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -7,6 +9,11 @@ namespace CSCommon.Prop;
 public class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
 {
     public void RoleDie(RoleData? attacker, RoleData role)
+    {
+    }
+
+    /// <summary>Uses the first prop of that usage from the troop's slots.</summary>
+    public void UseShortcut(GroupData group, DropData.UsageEnum usage)
     {
     }
 

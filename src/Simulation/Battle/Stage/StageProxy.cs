@@ -1,6 +1,7 @@
 using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.Stage;
 
@@ -46,12 +47,24 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
     public bool IsTowerDefence => false;
     public TowerDefenceProxy TowerDefenceProxy => RetrieveProxy<TowerDefenceProxy>();
 
+    /// <summary>The participants as the server named them.</summary>
+    public IList<CsPworldPlayer>? CsPlayers { get; internal set; }
+
+    /// <summary>Makes the participants once the map is the current one.</summary>
+    public void InitStage()
+    {
+    }
+
     public class TroopInfo
     {
+        public int Camp { get; set; }
         public bool IsAutomatic { get; set; }
     }
 
     public override void Clear()
     {
+        _memoryId = 0;
+        CsPlayers = null;
+        TroopInfos.Clear();
     }
 }

@@ -5,6 +5,12 @@ namespace CSCommon.ClanWarRound1;
 
 public class ClanWarRound1Proxy(GameFacade facade) : Proxy(facade, nameof(ClanWarRound1Proxy))
 {
+    /// <summary>The mode runs the current battle.</summary>
+    public bool IsEnabled => false;
+
+    /// <summary>The share of players that are out.</summary>
+    public fix NormalizedTime => fix.Zero;
+
     public override void Clear()
     {
     }
