@@ -11,7 +11,7 @@ namespace CSCommon.Fight;
 public partial class FightCalculator
 {
     // No reduction takes more than nine tenths.
-    private static readonly fix LeastFactor = Utilities.MathUtils.ZeroOne;
+    private static readonly fix LeastFactor = MathUtils.ZeroOne;
 
     public fix CalculateDamage(RoleData attacker, RoleData target, SkillData skill, OtherDamageType damageType)
     {

@@ -2,6 +2,7 @@ using CSCommon.Bullet.Data;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
+using Utilities;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace CSCommon.Fight;
@@ -86,7 +87,7 @@ public partial class FightCalculator
     }
 
     /// <summary>The units that the skill would reach, until the next search.</summary>
-    public Utilities.ObjectPool<NearestRole> GetTargetHandler(
+    public ObjectPool<NearestRole> GetTargetHandler(
         RoleData attacker, SkillData skill, fix3 position, fix distance, BulletBase? bullet)
     {
         if (!FindUnits(skill.Type == SkillData.TypeEnum.Heal, attacker, skill, position, distance, bullet?.HitTargets, false, FindAllType.None))

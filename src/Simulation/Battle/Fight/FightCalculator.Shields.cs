@@ -78,7 +78,7 @@ public partial class FightCalculator
 
     private static bool IsKeptForGuide(RoleData? attacker, RoleData target) =>
         attacker?.Group is TroopData { IsRobot: true } && target.Group is TroopData { IsRobot: true } troop
-        && troop.Hp / troop.HistoryMaxHp * Utilities.MathUtils.OneHundred < troop.LockHpForGuide;
+        && troop.Hp / troop.HistoryMaxHp * MathUtils.OneHundred < troop.LockHpForGuide;
 
     public fix LockDamage(RoleData target, fix damage) =>
         target is MonsterData monster && monster.LockDamage >= fix.One && damage >= monster.LockDamage ? monster.LockDamage : damage;

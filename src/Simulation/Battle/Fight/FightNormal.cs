@@ -241,5 +241,9 @@ public sealed partial class FightNormal : FightBase
         group.IsUseBuffSkill = false;
     }
 
-    private void TellGuideTime(bool isStart) => HostLuaBridge.UpdateGuideSKillTime(Attacker as HeroData, _guideTime, isStart);
+    private void TellGuideTime(bool isStart)
+    {
+        if (Attacker is HeroData hero)
+            HostLuaBridge.UpdateGuideSKillTime(hero, _guideTime, isStart);
+    }
 }

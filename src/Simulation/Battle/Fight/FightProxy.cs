@@ -32,7 +32,11 @@ public partial class FightProxy : Proxy
     private FightCalculator _fightCalculator = null!;
     private DoubleHitHandler _doubleHitHandler = null!;
 
-    public FightProxy(GameFacade facade) : base(facade, nameof(FightProxy)) => ReadAngerRules();
+    public FightProxy(GameFacade facade) : base(facade, nameof(FightProxy))
+    {
+        TargetSelectorFactory.GameFacade = facade;
+        ReadAngerRules();
+    }
 
     public FightCalculator Calculator => _fightCalculator;
 

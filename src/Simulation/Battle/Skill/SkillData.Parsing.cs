@@ -1,5 +1,6 @@
 using CSCommon.Buff.Data;
 using CSCommon.Common;
+using CSCommon.PassiveSkill.Data;
 using CSCommon.Role.Data;
 using MVC.Patterns;
 

@@ -1,5 +1,6 @@
 using CSCommon.Common;
 using CSCommon.Fight;
+using CSCommon.PassiveSkill.Data;
 using CSCommon.Role.Data;
 
 namespace CSCommon.Skill.Data;

@@ -10,8 +10,8 @@ public sealed class FightConnectRoles : FightBase
     private FightProxy _fightProxy = null!;
 
     public IReadOnlyList<RoleLink> RoleLinks => [];
-    public event Action<RoleLink>? OnRoleLinkCreated;
-    public event Action<RoleLink>? OnRoleLinkDestroyed;
+    public Action<RoleLink>? OnRoleLinkCreated { get; set; }
+    public Action<RoleLink>? OnRoleLinkDestroyed { get; set; }
 
     public override void Reset()
     {

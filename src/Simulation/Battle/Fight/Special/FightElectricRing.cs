@@ -13,8 +13,8 @@ public sealed class FightElectricRing : FightBase
     public IReadOnlyList<ElectricRing> Rings => [];
 
     public Override? OverrideData { get; set; }
-    public event Action<ElectricRing>? OnRingCreated;
-    public event Action<ElectricRing>? OnRingDestroyed;
+    public Action<ElectricRing>? OnRingCreated { get; set; }
+    public Action<ElectricRing>? OnRingDestroyed { get; set; }
 
     /// <summary>What rogue-like abilities change before the start.</summary>
     public struct Override
