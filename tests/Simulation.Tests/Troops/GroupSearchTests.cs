@@ -1,9 +1,9 @@
 using CSCommon.Fight;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using MVC.Event;
+using Ombrel.Simulation.Tests.Fight;
 using Utilities;
 
 namespace Ombrel.Simulation.Tests.Troops;
@@ -62,7 +62,7 @@ public class GroupSearchTests
         int before = _field.Game.Facade.LogicFrame.CallRandomTimes;
 
         Assert.True(_field.Groups.FindNearestUnits(
-            false, searcher, count, searcher.Position, 6, result, null, hasSkill ? new SkillData() : null, null, false, FindAllType.None));
+            false, searcher, count, searcher.Position, 6, result, null, hasSkill ? SkillRow.Record(SkillRow.Of(1)) : null, null, false, FindAllType.None));
 
         Assert.Equal(found, result.Count);
         Assert.Equal(draws, _field.Game.Facade.LogicFrame.CallRandomTimes - before);
