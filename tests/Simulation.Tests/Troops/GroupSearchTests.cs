@@ -1,7 +1,6 @@
 using CSCommon.Fight;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using MVC.Event;
 using Utilities;
@@ -49,12 +48,12 @@ public class GroupSearchTests
 
     // Four followers and a leader stand within reach, all in the cell of the searcher.
     [Theory]
-    [InlineData(2, true, 2, 2)] // followers too many drop out, a draw each
-    [InlineData(4, true, 4, 0)]
-    [InlineData(5, true, 5, 1)] // the leader fills up
-    [InlineData(9, true, 5, 1)]
-    [InlineData(1, false, 4, 0)] // one without a skill: all of them, sorted
-    public void ResultsAreTrimmedAndFilledAtRandom(int count, bool hasSkill, int found, int draws)
+    [InlineData(2, 2, 2)] // followers too many drop out, a draw each
+    [InlineData(4, 4, 0)]
+    [InlineData(5, 5, 1)] // the leader fills up
+    [InlineData(9, 5, 1)]
+    [InlineData(1, 4, 0)] // one without a skill: all of them, sorted
+    public void ResultsAreTrimmedAndFilledAtRandom(int count, int found, int draws)
     {
         TroopData searcher = _field.Troop(1, 1, TroopField.At(22, 22), 0);
         _field.Troop(2, 2, TroopField.At(22.5, 22), 4);
@@ -62,11 +61,11 @@ public class GroupSearchTests
         int before = _field.Game.Facade.LogicFrame.CallRandomTimes;
 
         Assert.True(_field.Groups.FindNearestUnits(
-            false, searcher, count, searcher.Position, 6, result, null, hasSkill ? new SkillData() : null, null, false, FindAllType.None));
+            false, searcher, count, searcher.Position, 6, result, null, null, null, false, FindAllType.None));
 
         Assert.Equal(found, result.Count);
         Assert.Equal(draws, _field.Game.Facade.LogicFrame.CallRandomTimes - before);
-        if (!hasSkill)
+        if (count == 1)
             Assert.True(result[0].Distance < result[3].Distance);
     }
 
