@@ -45,6 +45,11 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
     public bool MobaLike => false;
 
     public bool IsTowerDefence => false;
+
+    /// <summary>The night of tower defence; every other battle is one.</summary>
+    public bool IsNight => true;
+
+    public CsPworldLeaveStats Statistics { get; } = new();
     public TowerDefenceProxy TowerDefenceProxy => RetrieveProxy<TowerDefenceProxy>();
 
     /// <summary>The participants as the server named them.</summary>
@@ -52,6 +57,14 @@ public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
 
     /// <summary>Makes the participants once the map is the current one.</summary>
     public void InitStage()
+    {
+    }
+
+    public void KillTroop(TroopData attacker, TroopData target)
+    {
+    }
+
+    public void TroopDie(TroopData troop, RoleData target)
     {
     }
 

@@ -1,4 +1,5 @@
 using CSCommon.GroupAdapter.Data;
+using CSCommon.TowerDefence.Data;
 using CSCommon.WildMonster.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -26,6 +27,13 @@ public class TowerDefenceProxy(GameFacade facade) : Proxy(facade, nameof(TowerDe
 
     /// <summary>The heroes that may be hired for the current stage; none outside it.</summary>
     public int[]? TempHeroIds => null;
+
+    public void RoleHurt(RoleData role)
+    {
+    }
+
+    /// <summary>The wave of the current round.</summary>
+    public TowerDefenceMonsterGroupDef? GetCurTowerDefenceMonsterGroupDef() => null;
 
     public override void Clear()
     {
