@@ -77,6 +77,21 @@ public class UnitFightTests
         Assert.True(_hero.LastAttackTime - before < 3);
     }
 
+    // Without its arguments the way to find a target can't be made.
+    [Fact]
+    public void ASkillThatCannotSeekTargetsIsReportedOnceAndHoldsNobodyUp()
+    {
+        _hero.SkillData = SkillRow.Record(SkillRow.Of(77, (6, "2")));
+        TroopData last = _field.Troop(3, 3, TroopField.At(30, 20), 0);
+
+        Step();
+        Step();
+
+        Assert.False(_hero.IsEnemyInRange);
+        Assert.Single(_field.Game.Complaints, text => text.Contains("77 没有寻敌配置"));
+        Assert.NotNull(last.Target);
+    }
+
     private void Step()
     {
         _field.Stage.Time += LogicFrame.FrameIntervalF;
