@@ -1,10 +1,11 @@
 using CSCommon.Buff.Data;
-using CSCommon.GroupAdapter.Data;
+using CSCommon.Skill.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace CSCommon.Buff;
 
+// TODO buffs
 public class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
 {
     private BuffManager? _manager;
@@ -16,7 +17,21 @@ public class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
     public ChangePropertyHandler PropertyHandler { get; } = new();
 
     /// <summary>Puts a buff on the units of the target's group that the kind names.</summary>
-    public BuffData? AddBuff(RoleData attacker, RoleData target, BuffData.TargetEnum targetKind, int buffId, int level, int heroSerialNumber) => null;
+    public void AddBuff(RoleData? attacker, RoleData? target, BuffData.TargetEnum targetKind, int buffId, int level, int heroSerialNumber)
+    {
+    }
+
+    public void AddBuffToTroop(RoleData role, SkillData.BuffInfo[]? buffs)
+    {
+    }
+
+    public void AddBuffToMonster(RoleData role, SkillData.BuffInfo[]? buffs)
+    {
+    }
+
+    public void AddBuffLayer(RoleData role, RoleData target, BuffData.TargetEnum targetKind, int buffId, int level, int layers)
+    {
+    }
 
     public void RemoveAuraBuffBySourceRole(RoleData source, int buffId)
     {
@@ -35,6 +50,14 @@ public class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
     }
 
     public void RemoveBuff(GroupData group)
+    {
+    }
+
+    public void CancelStealth(GroupData group)
+    {
+    }
+
+    public void RemoveStealthBuff(uint ownerId)
     {
     }
 

@@ -1,14 +1,17 @@
-using CSCommon.GroupAdapter.Data;
+using CSCommon.Buff.Data;
+using CSCommon.Bullet.Data;
 using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace CSCommon.PassiveImpact;
 
+// TODO buffs
 public class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameof(PassiveImpactProxy))
 {
-    public PassiveImpactManager Manager { get; } = new();
+    private PassiveImpactManager? _manager;
+
+    public PassiveImpactManager Manager => _manager ??= new PassiveImpactManager();
 
     public void TestTrigger(
         GroupData? group, RoleData? role, RoleData? target, PassiveImpactData.TriggerEnum trigger, int triggerId = 0)
@@ -19,6 +22,16 @@ public class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameof(Passiv
     /// <returns>Whether any did.</returns>
     public bool TestTrigger(
         GroupData? group, RoleData? role, RoleData? target, PassiveImpactData.TriggerEnum trigger, List<PassiveImpactData> result, int triggerId) => false;
+
+    public bool TestTrigger(BuffData buff, PassiveImpactData.TriggerEnum trigger, List<PassiveImpactData>? result) => false;
+
+    public bool CheckCondition(
+        GroupData? group, RoleData? role, RoleData? target, BuffData? buff, PassiveImpactData impact, PassiveImpactData.ConditionInfo condition) => false;
+
+    /// <summary>Performs an effect as the role.</summary>
+    public void DoImpact(GroupData? group, RoleData? role, RoleData? target, BuffData? buff, BulletData? bullet, PassiveImpactData impact)
+    {
+    }
 
     /// <summary>The attributes that the effects add to that kind of target.</summary>
     public Properties? FilterProperty(List<PassiveImpactData> impacts, PassiveImpactData.TargetEnum target) => null;
