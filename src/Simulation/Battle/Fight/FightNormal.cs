@@ -222,7 +222,11 @@ public sealed partial class FightNormal : FightBase
             Attacker.IsGuidingSkill = false;
         Skill.TargetCountDeclineNum = -1;
         if (Skill.IsNormalAttack)
+        {
+            TargetSelectorFactory.DropTargetSelector(TargetSelect);
+            TargetSelect = null;
             return;
+        }
         if (Attacker.Group is { BuffDataList.Count: > 0 } group && group.UseSkillAttacker == Attacker)
             RemoveUsedBuffs(group);
         if (Attacker is MonsterData)
