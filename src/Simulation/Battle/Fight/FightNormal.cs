@@ -159,8 +159,7 @@ public sealed partial class FightNormal : FightBase
     {
         if (Attacker is { IsTaunt: true, TauntSourceRole: { IsDead: false } taunting })
             return taunting;
-        RoleData attacker = Attacker;
-        return TargetSelect?.FindTarget(ref attacker, StartPoint, fix.Zero);
+        return TargetSelect?.FindTarget(Attacker, StartPoint, fix.Zero);
     }
 
     private fix3 StartPoint => Skill.WeaponInfo != null ? Skill.EmissionPosition : Attacker.Position;
