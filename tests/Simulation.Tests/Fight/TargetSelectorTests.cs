@@ -53,9 +53,8 @@ public sealed class TargetSelectorTests : IDisposable
 
         // Within its own radius of the reach, but not on the very border.
         fix border = (_enemies[2].Position - _attacker.Position).length - _enemies[2].Radius;
-        RoleData attacker = _attacker;
-        Assert.Null(selector.FindTarget(ref attacker, _attacker.Position, border));
-        Assert.Equal(_enemies[2], selector.FindTarget(ref attacker, _attacker.Position, border + 0.01f));
+        Assert.Null(Find(selector, border));
+        Assert.Equal(_enemies[2], Find(selector, border + 0.01f));
 
         ((ITargetSelectorNeedPriorityTags)selector).PriorityTags = new TagData([Tag]);
         selector.Clear();
@@ -105,9 +104,5 @@ public sealed class TargetSelectorTests : IDisposable
     private static ITargetSelector? Create(FindTargetModes mode, string numbers, params byte[] priorityTags) =>
         TargetSelectorFactory.CreateTargetSelector(mode, RowCells.Fixes(numbers)!, 10, null, 2, priorityTags, null);
 
-    private RoleData? Find(ITargetSelector selector)
-    {
-        RoleData attacker = _attacker;
-        return selector.FindTarget(ref attacker, _attacker.Position, 0);
-    }
+    private RoleData? Find(ITargetSelector selector, fix radius = default) => selector.FindTarget(_attacker, _attacker.Position, radius);
 }
