@@ -237,9 +237,12 @@ public sealed partial class FightNormal : FightBase
 
     private void RemoveUsedBuffs(GroupData group)
     {
-        for (int i = 0; i < group.BuffDataList.Count; i++)
-            _buffProxy.RemoveBuff(group.BuffDataList[i], true);
-        group.BuffDataList.Clear();
+        // A buff that ends leaves the list by itself.
+        while (group.BuffDataList is [var buff, ..])
+        {
+            _buffProxy.RemoveBuff(buff, true);
+            group.BuffDataList.Remove(buff);
+        }
         group.UseSkillAttacker = null;
         group.IsUseBuffSkill = false;
     }
