@@ -96,9 +96,8 @@ public partial class TroopsProxy
             Log.Error($"{skill.Id} 没有寻敌配置");
             return false;
         }
-        RoleData attacker = hero;
-        bool found = selector.FindTarget(ref attacker, skill.Emission != null ? skill.EmissionPosition : hero.Position, fix.Zero) != null;
-        TargetSelectorFactory.RecycleTargetSelectors(selector);
+        bool found = selector.FindTarget(hero, skill.Emission != null ? skill.EmissionPosition : hero.Position, fix.Zero) != null;
+        TargetSelectorFactory.DropTargetSelector(selector);
         return found;
     }
 

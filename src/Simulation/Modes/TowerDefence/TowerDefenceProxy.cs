@@ -15,6 +15,11 @@ public class TowerDefenceProxy(GameFacade facade) : Proxy(facade, nameof(TowerDe
         return false;
     }
 
+    /// <summary>Sends the group along its way from the start.</summary>
+    public void ResetWaypointIndex(MonsterGroupData group)
+    {
+    }
+
     /// <summary>What the waves attack.</summary>
     public GroupData? MainCity => null;
 
