@@ -56,6 +56,42 @@ public class SkillTests
         Assert.Equal("Warning 使用技能，但这个技能位置是空的， 按钮索引：10", Assert.Single(field.Game.Complaints));
     }
 
+    [Theory]
+    [InlineData(6001)]
+    [InlineData(6002)]
+    [InlineData(6003)]
+    [InlineData(6004)]
+    [InlineData(6005)]
+    [InlineData(6006)]
+    public void TheSampleHeroesHaveSkillsThatWork(int id)
+    {
+        using var field = new FightField();
+        TroopData troop = field.Troop(1, 20, 4);
+        HeroData hero = troop.Heroes[0];
+        TroopData enemy = field.Troop(2, 22, 4);
+        troop.Target = enemy;
+        hero.Target = enemy.Soldiers[0];
+        foreach (RoleData role in troop.GetAllRoles().Concat(enemy.GetAllRoles()))
+        {
+            role.Attribute.MaxHp = 1000;
+            role.Hp = 500;
+        }
+        field.Skills.AddHeroSkill(troop, hero, Slot, id, false);
+        Assert.InRange((double)hero.Anger, 1, (double)hero.MaxAnger - 1);
+        Assert.Equal(7, field.Skills.CanUseSkill(hero.SkillData));
+        field.Skills.AddAnger(hero, hero.MaxAnger, false);
+        field.Skills.UseSkill(troop, Slot, true);
+        Assert.Equal(6, field.Skills.CanUseSkill(hero.SkillData));
+        field.StepFights(30);
+
+        IEnumerable<RoleData> reached = hero.SkillData!.Type == SkillData.TypeEnum.Heal
+            ? troop.Soldiers.Where(soldier => soldier.Hp > 500)
+            : enemy.GetAllRoles().Where(role => role.Hp < 500);
+        Assert.NotEmpty(reached);
+        Assert.Equal(fix.Zero, hero.Anger);
+        Assert.Empty(field.Game.Complaints);
+    }
+
     // A tenth of the hit points brings 20; one hit brings it once, and the rest counts for the next.
     [Fact]
     public void DamageTakenBecomesAnger()
