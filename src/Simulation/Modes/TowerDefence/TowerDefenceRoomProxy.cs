@@ -5,6 +5,10 @@ namespace CSCommon.TowerDefenceRoom;
 
 public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceRoomProxy))
 {
+    public void OnPworldRoomInfo(Protocol.CsPworldRoomInfo roomInfo)
+    {
+    }
+
     public override void Clear()
     {
     }
