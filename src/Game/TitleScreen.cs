@@ -8,10 +8,10 @@ internal static class TitleScreen
     public static void Open()
     {
         EngineLoop.Background = Color.FromBytes(24, 30, 44);
-        EngineLoop.Drawn += Draw;
+        EngineLoop.Overlay += Draw;
     }
 
-    public static void Close() => EngineLoop.Drawn -= Draw;
+    public static void Close() => EngineLoop.Overlay -= Draw;
 
     private static void Draw()
     {

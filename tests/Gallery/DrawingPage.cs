@@ -26,12 +26,12 @@ public sealed class DrawingPage : GalleryPage
         _glow = Paint("glow", 64, 64, (x, y) => Color.White.WithAlpha(Math.Clamp(1.2f - Vector2.Distance(new(x, y), new(31.5f, 31.5f)) / 26f, 0f, 1f)));
         _target = Platform.Graphics.CreateTarget("soft mask", (int)Cell, (int)Cell);
         _tone = Platform.Audio.Load("tone", Tone(440, 0.3f));
-        EngineLoop.Drawn += Draw;
+        EngineLoop.Overlay += Draw;
     }
 
     public override void Close()
     {
-        EngineLoop.Drawn -= Draw;
+        EngineLoop.Overlay -= Draw;
         _tile?.Dispose();
         _glow?.Dispose();
         _target?.Dispose();

@@ -35,5 +35,5 @@ void ReadKeys()
 return WindowLoop.Run("Gallery: " + GalleryPages.All[current].Name, options, () =>
 {
     GalleryPages.All[current].Open();
-    EngineLoop.Drawn += ReadKeys;
+    EngineLoop.Overlay += ReadKeys;
 });

@@ -10,7 +10,4 @@ public sealed class Shader(string name, string declarations, string body)
     public string Name { get; } = name;
     public string Declarations { get; } = declarations;
     public string Body { get; } = body;
-
-    /// <summary>What the window keeps for this shader.</summary>
-    internal object? Compiled;
 }

@@ -9,7 +9,10 @@ public static class EngineLoop
     /// <summary>What stands behind all cameras.</summary>
     public static Color Background { get; set; } = Color.Black;
 
-    /// <summary>After the scene and the canvases of a frame are drawn, before it is shown.</summary>
+    /// <summary>Draws over the scene and the canvases.</summary>
+    public static event Action? Overlay;
+
+    /// <summary>Everything of a frame is drawn, and it isn't shown yet: the moment for pictures of it.</summary>
     public static event Action? Drawn;
 
     public static void Frame(float realSeconds)
@@ -26,7 +29,6 @@ public static class EngineLoop
         FrameList.StepLateFrames();
         Platform.Audio.Update();
         Draw();
-        RoutineRunner.Main.StepEndOfFrame();
         SceneManager.DestroyDoomed();
     }
 
@@ -35,8 +37,10 @@ public static class EngineLoop
         var graphics = Platform.Graphics;
         graphics.BeginFrame(Background);
         WorldPainter.DrawCameras(graphics);
+        Overlay?.Invoke();
         DevPanels.Draw(graphics);
         Drawn?.Invoke();
+        RoutineRunner.Main.StepEndOfFrame(); // before the frame is shown, so that it can still be read
         graphics.EndFrame();
     }
 }

@@ -6,6 +6,8 @@ namespace Ombrel.Engine;
 /// <summary>Picture files; works without a window.</summary>
 internal static unsafe class PictureFile
 {
+    static PictureFile() => Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+
     public static Picture? Read(string name, ReadOnlySpan<byte> file)
     {
         string? type = file switch

@@ -15,6 +15,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     private readonly Vertex[] _corners = new Vertex[MaxQuads * 4];
     private readonly List<WindowTexture> _textures = [];
     private readonly Dictionary<string, ShaderProgram?[]> _programs = [];
+    private readonly ShaderProgram?[] _builtIn = new ShaderProgram?[4];
     private readonly Stack<Rect> _clips = new();
     private readonly uint _vertexArray, _vertexBuffer, _indexBuffer;
     private readonly int _thread = Environment.CurrentManagedThreadId;
@@ -218,7 +219,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         if (_texture == null || _texture.Released) return;
 
         BatchCount++;
-        Program(_batchMaterial?.Shader, effects, _texture.IsTarget).Use(Width, Height, _batchMaterial);
+        Program(_batchMaterial?.Shader, effects).Use(Width, Height, _batchMaterial);
         SetBlend(_batchBlend);
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(_texture.Id);
@@ -240,17 +241,15 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         }
     }
 
-    private ShaderProgram Program(Shader? shader, bool effects, bool multiplied)
+    private ShaderProgram Program(Shader? shader, bool effects)
     {
-        string name = shader?.Name ?? (effects ? "effects" : "");
-        if (!_programs.TryGetValue(name, out var variants)) _programs[name] = variants = new ShaderProgram?[4];
-        ref var program = ref variants[(_masking ? 1 : 0) + (multiplied ? 2 : 0)];
-        if (program == null)
+        if (shader != null)
         {
-            string body = shader?.Body ?? (effects ? ShaderProgram.EffectBody : ShaderProgram.PlainBody);
-            program = new(name, shader?.Declarations ?? "", body, _masking, multiplied);
+            if (!_programs.TryGetValue(shader.Name, out var variants)) _programs[shader.Name] = variants = new ShaderProgram?[2];
+            var custom = variants[_masking ? 1 : 0] ??= ShaderProgram.Custom(shader, _masking);
+            if (custom.Id != 0) return custom;
         }
-        return program.Id != 0 ? program : Program(null, effects, multiplied);
+        return _builtIn[(_masking ? 1 : 0) + (effects ? 2 : 0)] ??= ShaderProgram.BuiltIn(effects, _masking);
     }
 
     public void PushClip(Rect pixels)
@@ -335,8 +334,14 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         var rgba = new byte[rows.Length];
         int row = width * 4;
         for (int y = 0; y < height; y++) rows.AsSpan((height - 1 - y) * row, row).CopyTo(rgba.AsSpan(y * row));
-        if (_target == null)
-            for (int i = 3; i < rgba.Length; i += 4) rgba[i] = 255;
+        for (int i = 0; i < rgba.Length; i += 4)
+        {
+            int alpha = rgba[i + 3];
+            if (alpha == 255) continue;
+            if (_target == null) rgba[i + 3] = 255;
+            else if (alpha > 0)
+                for (int k = i; k < i + 3; k++) rgba[k] = (byte)Math.Min(255, rgba[k] * 255 / alpha);
+        }
         return new(width, height, rgba);
     }
 
@@ -346,6 +351,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         foreach (var texture in _textures.ToArray()) texture.Dispose();
         foreach (var variants in _programs.Values)
             foreach (var program in variants) program?.Free();
+        foreach (var program in _builtIn) program?.Free();
         Rlgl.UnloadVertexArray(_vertexArray);
         Rlgl.UnloadVertexBuffer(_vertexBuffer);
         Rlgl.UnloadVertexBuffer(_indexBuffer);

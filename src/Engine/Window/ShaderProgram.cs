@@ -15,19 +15,27 @@ internal sealed unsafe class ShaderProgram
         uniform vec2 size;
         out vec2 uv; out vec4 tint; out vec3 effect;
         void main() {
-            uv = corner; tint = color; effect = values;
+            uv = corner; tint = vec4(color.rgb * color.a, color.a); effect = values;
             gl_Position = vec4(position * 2.0 / size - 1.0, 0.0, 1.0);
         }
         """;
 
-    public const string PlainBody = "return texel * tint;";
+    private const string Head = """
+        #version 330
+        in vec2 uv; in vec4 tint; in vec3 effect; out vec4 result;
+        uniform sampler2D picture;
 
-    public const string EffectBody = """
-        vec4 c = texel * tint;
-        c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), effect.x);
-        c.rgb = mix(c.rgb, vec3(1.0), effect.y);
-        additive = effect.z;
-        return c;
+        """;
+
+    private const string Plain = "void main() { result = texture(picture, uv) * tint; ";
+
+    private const string Effects = """
+        void main() {
+            vec4 c = texture(picture, uv) * tint;
+            c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), effect.x);
+            c.rgb = mix(c.rgb, vec3(c.a), effect.y);
+            result = vec4(c.rgb, c.a * (1.0 - effect.z));
+
         """;
 
     private readonly Dictionary<string, (int Place, int Components)> _uniforms = [];
@@ -36,28 +44,11 @@ internal sealed unsafe class ShaderProgram
 
     public uint Id { get; }
 
-    /// <param name="masking">Transparent pixels leave no trace, not even in the mask.</param>
-    /// <param name="multiplied">The texture was drawn into, so its colours have their alpha multiplied in.</param>
-    public ShaderProgram(string name, string declarations, string body, bool masking, bool multiplied)
+    private ShaderProgram(string name, string declarations, string code, bool masking)
     {
         _declarations = declarations;
-        string code = $$"""
-            #version 330
-            in vec2 uv; in vec4 tint; in vec3 effect; out vec4 result;
-            uniform sampler2D picture;
-            float additive = 0.0;
-            {{declarations}}
-            vec4 shade(vec4 texel, vec4 tint, vec2 uv, vec3 effect) {
-            {{body}}
-            }
-            void main() {
-                vec4 texel = texture(picture, uv);
-                {{(multiplied ? "if (texel.a > 0.0) texel.rgb /= texel.a;" : "")}}
-                vec4 c = shade(texel, tint, uv, effect);
-                {{(masking ? "if (c.a < 0.01) discard;" : "")}}
-                result = vec4(c.rgb * c.a, c.a * (1.0 - additive));
-            }
-            """;
+        // in a mask transparent pixels leave no trace
+        code = Head + code + (masking ? "if (result.a < 0.01) discard; }" : "}");
         fixed (byte* vertex = Text(VertexCode), fragment = Text(code))
             Id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
         if (Id == 0 || Id == Rlgl.GetShaderIdDefault())
@@ -68,6 +59,21 @@ internal sealed unsafe class ShaderProgram
         }
         _size = Place("size");
     }
+
+    public static ShaderProgram BuiltIn(bool effects, bool masking) =>
+        new(effects ? "effects" : "plain", "", effects ? Effects : Plain, masking);
+
+    public static ShaderProgram Custom(Shader shader, bool masking) => new(shader.Name, shader.Declarations, $$"""
+        {{shader.Declarations}}
+        vec4 shade(vec4 texel, vec4 tint, vec2 uv, vec3 effect) {
+        {{shader.Body}}
+        }
+        vec4 straight(vec4 c) { return c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c; }
+        void main() {
+            vec4 c = shade(straight(texture(picture, uv)), straight(tint), uv, effect);
+            result = vec4(c.rgb * c.a, c.a);
+
+        """, masking);
 
     public void Use(int width, int height, Material? material)
     {

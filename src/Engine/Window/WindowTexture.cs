@@ -2,7 +2,10 @@ using Raylib_cs;
 
 namespace Ombrel.Engine;
 
-/// <summary>A texture on the graphics card. Its rows lie with the lowest first, so that all textures have y upwards.</summary>
+/// <summary>
+/// A texture on the graphics card. Its rows lie with the lowest first, so that all textures have y upwards, and its colours
+/// have their alpha multiplied in, as those of pictures that were drawn into have.
+/// </summary>
 internal sealed unsafe class WindowTexture : Texture
 {
     private const int Wrap = 0x2802, WrapOther = 0x2803, Shrink = 0x2801, Grow = 0x2800;
@@ -22,7 +25,7 @@ internal sealed unsafe class WindowTexture : Texture
         if (rgba.Length < width * height * 4 && !target) throw new ArgumentException($"texture {name}: {rgba.Length} bytes for {width} x {height} pixels");
         _owner = owner;
         IsTarget = target;
-        byte[] rows = target ? new byte[width * height * 4] : Flip(rgba, width, height);
+        byte[] rows = target ? new byte[width * height * 4] : Stored(rgba, width, height);
         fixed (byte* data = rows) Id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         Filter = TextureFilter.Linear;
         Repeat = false;
@@ -65,7 +68,7 @@ internal sealed unsafe class WindowTexture : Texture
         if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < width * height * 4)
             throw new ArgumentOutOfRangeException(nameof(width), $"texture {Name}: part outside of the picture");
         _owner.Flush();
-        fixed (byte* data = Flip(rgba, width, height))
+        fixed (byte* data = Stored(rgba, width, height))
             Rlgl.UpdateTexture(Id, x, Height - y - height, width, height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
@@ -81,11 +84,23 @@ internal sealed unsafe class WindowTexture : Texture
         Rlgl.UnloadTexture(Id);
     }
 
-    private static byte[] Flip(ReadOnlySpan<byte> rgba, int width, int height)
+    private static byte[] Stored(ReadOnlySpan<byte> rgba, int width, int height)
     {
-        var flipped = new byte[width * height * 4];
+        var stored = new byte[width * height * 4];
         int row = width * 4;
-        for (int y = 0; y < height; y++) rgba.Slice(y * row, row).CopyTo(flipped.AsSpan((height - 1 - y) * row));
-        return flipped;
+        for (int y = 0; y < height; y++)
+        {
+            var to = stored.AsSpan((height - 1 - y) * row, row);
+            rgba.Slice(y * row, row).CopyTo(to);
+            for (int i = 0; i < row; i += 4)
+            {
+                int alpha = to[i + 3];
+                if (alpha == 255) continue;
+                to[i] = (byte)((to[i] * alpha + 127) / 255);
+                to[i + 1] = (byte)((to[i + 1] * alpha + 127) / 255);
+                to[i + 2] = (byte)((to[i + 2] * alpha + 127) / 255);
+            }
+        }
+        return stored;
     }
 }

@@ -27,8 +27,8 @@ public interface IPresentation
     /// <summary>Lets go of what the last battle loaded.</summary>
     void CleanUpAssets();
 
-    /// <summary>Chooses the drawing quality by the number of units.</summary>
-    void AdaptQuality(int unitCount);
+    /// <summary>The drawing quality follows the frame rate.</summary>
+    bool AutoQualitySettings { set; }
 
     void Vibrate(int milliseconds);
 }

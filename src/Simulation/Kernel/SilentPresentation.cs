@@ -32,8 +32,9 @@ public sealed class SilentPresentation : IPresentation
     {
     }
 
-    public void AdaptQuality(int unitCount)
+    public bool AutoQualitySettings
     {
+        set { }
     }
 
     public void Vibrate(int milliseconds)

@@ -25,8 +25,13 @@ public abstract class WindowTest
                 Platform.Graphics.EndFrame();
             }
         }, width, height);
-        if (Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder) picture!.Save(Path.Combine(folder, name + ".png"));
+        Keep(name, picture!);
         return picture!;
+    }
+
+    protected static void Keep(string name, Picture picture)
+    {
+        if (Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder) picture.Save(Path.Combine(folder, name + ".png"));
     }
 
     protected static void InWindow(Action body, int width = 540, int height = 960)

@@ -14,6 +14,9 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
     {
     }
 
+    /// <summary>A random point inside, or of the whole map without an area.</summary>
+    public fix3 GetPointInSafeArea(fix edge) => RetrieveProxy<MapProxy>().GetPointInMap(edge);
+
     public override void Clear()
     {
     }

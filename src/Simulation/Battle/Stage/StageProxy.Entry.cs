@@ -28,7 +28,7 @@ public partial class StageProxy
     private void EndDay(TowerDefenceProxy towerDefence)
     {
         towerDefence.DayToNight();
-        Rogue.RogueHooks.OnDayToNight?.Invoke();
+        Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
     }
 
     /// <summary>Tower defence prepares its day by a response of its own.</summary>

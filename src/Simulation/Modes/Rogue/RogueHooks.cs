@@ -8,4 +8,6 @@ public class RogueHooks
     public static RogueHooks Instance { get; } = new();
 
     public Action<RoleData>? OnRoleAddedToMap { get; set; }
+
+    public Action? OnDayToNight { get; set; }
 }

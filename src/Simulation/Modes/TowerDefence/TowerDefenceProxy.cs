@@ -35,6 +35,25 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
     /// <summary>The heroes that may be hired for the current stage; none outside it.</summary>
     public int[]? TempHeroIds => null;
 
+    public bool IsEnabled => false;
+
+    /// <summary>The attack that a hero of the day's design uses; 0 for its own.</summary>
+    public int GetAttackId(int heroSerialNumber) => 0;
+
+    public void AddTDFlair(Protocol.CsPworldPlayerExtendInfo info, int heroSerialNumber, CSCommon.Troops.Data.TroopData troop, RoleData hero, bool isCreate)
+    {
+    }
+
+    /// <summary>Where a hero has to stand; false for anywhere.</summary>
+    public bool GetForceSpawnPointPos(int heroSerialNumber, out int index, out fix3 point)
+    {
+        index = 0;
+        point = default;
+        return false;
+    }
+
+    public bool WayHaveMonster(int index) => false;
+
     public override void Clear()
     {
     }

@@ -9,6 +9,12 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(Tow
     {
     }
 
+    /// <summary>A member's place in the room.</summary>
+    public int GetRoomIndex(uint uin) => 0;
+
+    /// <summary>What a member has built on a slot.</summary>
+    public Protocol.CsPworldRoomBuildInfo? GetBuildInfo(uint uin, int slotId) => null;
+
     public override void Clear()
     {
     }

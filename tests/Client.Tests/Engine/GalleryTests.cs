@@ -1,0 +1,63 @@
+using Ombrel.Engine;
+using Ombrel.Gallery;
+
+namespace Ombrel.Client.Tests.Engine;
+
+/// <summary>Opens each page of the gallery in the real window and looks for what must be there.</summary>
+public class GalleryTests : WindowTest
+{
+    /// <summary>The page after some frames of a 60th of a second.</summary>
+    internal static Picture SeePage(GalleryPage page, int frames = 3)
+    {
+        Picture? picture = null;
+        InWindow(() =>
+        {
+            Clock.Reset();
+            page.Open();
+            void Look() => picture = Platform.Graphics.Capture();
+            for (int i = 1; i <= frames; i++)
+            {
+                if (i == frames) EngineLoop.Drawn += Look;
+                EngineLoop.Frame(1f / 60);
+            }
+            EngineLoop.Drawn -= Look;
+            page.Close();
+        });
+        Keep(page.Name, picture!);
+        return picture!;
+    }
+
+    [Fact]
+    public void DrawingPageShowsClippingMasksAndEffects()
+    {
+        var seen = SeePage(new DrawingPage());
+        var background = Color.FromBytes(40, 44, 60);
+        var tile = Color.FromBytes(230, 120, 40);
+        Near(tile, seen[25, 25]);
+        Near(seen[160, 25], new(seen[160, 25].R, seen[160, 25].R, seen[160, 25].R)); // grey
+        Near(background, seen[160, 240]); // clipped away
+        Near(background, seen[280, 150]); // the mask's corner
+        Near(tile, seen[320, 190]);
+        Near(background, seen[280, 280]);
+        Assert.NotEqual(background, seen[335, 335]); // the soft mask's middle
+    }
+
+    [Fact]
+    public void DeveloperPanelsLieOverThePicture()
+    {
+        void Panel()
+        {
+            ImGuiNET.ImGui.SetNextWindowPos(new(0, 0));
+            ImGuiNET.ImGui.SetNextWindowSize(new(300, 200));
+            ImGuiNET.ImGui.Begin("面板");
+            ImGuiNET.ImGui.Button("按钮");
+            ImGuiNET.ImGui.End();
+        }
+        DevPanels.Layout += Panel;
+        var seen = SeePage(new DrawingPage());
+        DevPanels.Layout -= Panel;
+        Keep("panels", seen);
+        Assert.True(seen[150, 10].B > seen[150, 10].R + 0.1f); // the title bar is blue
+        Near(Color.FromBytes(230, 120, 40), seen[320, 190]); // beside the panel
+    }
+}
