@@ -1,5 +1,5 @@
 using CSCommon.Map;
-using CSCommon.Robot.Data;
+using CSCommon.TroopsAI.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using Google.Protobuf.Collections;
