@@ -33,6 +33,10 @@ public class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMons
     {
     }
 
+    public void RemoveMonsterGroup(MonsterGroupData group)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -10,6 +10,11 @@ public class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
     {
     }
 
+    /// <summary>Uses the prop in a shortcut slot of the troop.</summary>
+    public void UseShortcut(CSCommon.Troops.Data.TroopData troop, int slotIndex)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,3 +1,4 @@
+using CSCommon.Map;
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 using CSCommon.WildMonster.Data;
@@ -110,7 +111,7 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateP
         for (int i = groups.Count - 1; i >= 0; i--)
         {
             RoleData? leader = groups[i].MainLeader;
-            if (leader == null || leader.IsInteractive != interactive || (!interactive && leader.IsSummoned))
+            if (leader == null || (leader.InteractType != InteractType.None) != interactive || (!interactive && leader.IsSummoned))
                 continue;
             _wildMonsterProxy.RemoveMonsterGroup(groups[i]);
             _roleProxy.RemoveRole(leader);

@@ -1,4 +1,5 @@
 using Frame;
+using Google.Protobuf.Collections;
 using Protocol;
 
 namespace CSCommon.Stage;
@@ -96,12 +97,20 @@ public partial class StageProxy
             return true;
         if (message.Req?.Type == CsPworldType.PworldtypeNewPvp1 && (message.PworldRoom?.RoomInfo?.DayStat ?? 0) == 0)
             return true;
+        return CountPeople(message.Players) < 2;
+    }
+
+    /// <summary>Exactly one human being takes part.</summary>
+    public bool HasOnePerson => _csPlayers != null && CountPeople(_csPlayers) == 1;
+
+    private static int CountPeople(RepeatedField<CsPworldPlayer> players)
+    {
         int people = 0;
-        foreach (CsPworldPlayer player in message.Players)
+        foreach (CsPworldPlayer player in players)
         {
             if (player.State != PworldPlayerState.PpsRobot)
                 people++;
         }
-        return people < 2;
+        return people;
     }
 }

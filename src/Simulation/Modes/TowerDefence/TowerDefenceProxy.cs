@@ -54,6 +54,9 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
 
     public bool WayHaveMonster(int index) => false;
 
+    /// <summary>Nobody moves, for instance while a stage is shown.</summary>
+    public bool DisableMove => false;
+
     public override void Clear()
     {
     }

@@ -13,7 +13,7 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(Tow
     public int GetRoomIndex(uint uin) => 0;
 
     /// <summary>What a member has built on a slot.</summary>
-    public Protocol.CsPworldRoomBuildInfo? GetBuildInfo(uint uin, int slotId) => null;
+    public Protocol.CsPworldBuildOne? GetBuildInfo(uint uin, int slotId) => null;
 
     public override void Clear()
     {
