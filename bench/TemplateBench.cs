@@ -23,15 +23,15 @@ internal static class TemplateBench
         File.WriteAllText(Path.Combine(Content.Root, "Unit.prefab"), Unit);
         var template = Content.Load<ObjectTemplate>("Assets/Res/Unit.prefab")!;
         var made = new SceneObject[Objects];
-        double making = 0, destroying = 0;
+        double making = double.MaxValue, destroying = double.MaxValue;
         for (int round = 0; round < 5; round++)
         {
             var watch = Stopwatch.StartNew();
             for (int i = 0; i < Objects; i++) made[i] = template.Instantiate();
-            making = watch.Elapsed.TotalMicroseconds / Objects;
+            making = Math.Min(making, watch.Elapsed.TotalMicroseconds / Objects);
             watch.Restart();
             for (int i = Objects - 1; i >= 0; i--) made[i].DestroyNow();
-            destroying = watch.Elapsed.TotalMicroseconds / Objects;
+            destroying = Math.Min(destroying, watch.Elapsed.TotalMicroseconds / Objects);
         }
         Log.Info($"templates: a unit of 4 objects and 4 components made in {making:0.0} µs, destroyed in {destroying:0.0} µs");
         Directory.Delete(Content.Root, recursive: true);

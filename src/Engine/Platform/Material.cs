@@ -9,12 +9,14 @@ namespace Ombrel.Engine;
 public sealed class Material(Shader? shader = null)
 {
     private readonly Dictionary<string, Vector4> _values = [];
+    private readonly Dictionary<string, Texture> _textures = [];
     private Shader? _shader = shader;
 
     public Material(Material source) : this(source.Shader)
     {
         Blend = source.Blend;
         foreach (var (name, value) in source._values) _values[name] = value;
+        foreach (var (name, texture) in source._textures) _textures[name] = texture;
     }
 
     /// <summary>null is the built-in shader.</summary>
@@ -36,6 +38,8 @@ public sealed class Material(Shader? shader = null)
 
     internal Dictionary<string, Vector4> Values => _values;
 
+    internal Dictionary<string, Texture> Textures => _textures;
+
     public bool Has(string name) => _values.ContainsKey(name);
 
     public float GetFloat(string name) => GetVector(name).X;
@@ -51,6 +55,17 @@ public sealed class Material(Shader? shader = null)
         if (_values.TryGetValue(name, out var old) && old == value) return;
         Changing();
         _values[name] = value;
+    }
+
+    public Texture? GetTexture(string name) => _textures.GetValueOrDefault(name);
+
+    /// <summary>A picture besides the drawn one; the shader declares it as a sampler2D.</summary>
+    public void SetTexture(string name, Texture? texture)
+    {
+        if (_textures.GetValueOrDefault(name) == texture) return;
+        Changing();
+        if (texture != null) _textures[name] = texture;
+        else _textures.Remove(name);
     }
 
     private void Changing()

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Ombrel.Engine;
 
 /// <summary>
@@ -7,7 +9,14 @@ namespace Ombrel.Engine;
 /// </summary>
 public sealed class Shader(string name, string declarations, string body)
 {
+    /// <summary>Values that every shader which declares them gets, whatever its material.</summary>
+    internal static Dictionary<string, Vector4> Globals { get; } = [];
+
     public string Name { get; } = name;
     public string Declarations { get; } = declarations;
     public string Body { get; } = body;
+
+    public static void SetGlobalFloat(string name, float value) => Globals[name] = new(value, 0, 0, 0);
+
+    public static void SetGlobalVector(string name, Vector4 value) => Globals[name] = value;
 }

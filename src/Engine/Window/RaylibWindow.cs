@@ -11,6 +11,9 @@ internal sealed class RaylibWindow : IWindow, IDisposable
     private readonly InputState _input;
     private readonly HashSet<int> _keysDown = [];
     private readonly int[] _touchIds = new int[10];
+    private readonly bool[] _buttonsDown = new bool[3];
+    private readonly int[] _unexplained = new int[3];
+    private readonly PressWatch _presses;
     private int _touches;
     private string _title;
     private bool _closed;
@@ -30,6 +33,7 @@ internal sealed class RaylibWindow : IWindow, IDisposable
             _open = 0;
             throw new InvalidOperationException("the window can't be opened");
         }
+        _presses = new();
         Raylib.SetExitKey(KeyboardKey.Null);
         _size = (Width, Height);
     }
@@ -93,11 +97,30 @@ internal sealed class RaylibWindow : IWindow, IDisposable
         _input.FeedMouse(Upward(Raylib.GetMousePosition()));
         bool taken = DevPanels.WantsMouse;
         if (!taken) _input.FeedWheel(Raylib.GetMouseWheelMoveV());
+        var presses = _presses.Take();
+        bool inside = Raylib.IsCursorOnScreen() && Raylib.IsWindowFocused() && !taken;
         for (int button = 0; button < 3; button++)
         {
-            bool down = Raylib.IsMouseButtonDown((MouseButton)button);
+            bool down = Raylib.IsMouseButtonDown((MouseButton)button), before = _buttonsDown[button];
+            for (int lost = CountLost(button, down && !before, inside ? presses[button] : 0); lost > 0; lost--)
+            {
+                _input.FeedButton(button, !before);
+                _input.FeedButton(button, before);
+            }
+            _buttonsDown[button] = down;
             if (!taken || !down) _input.FeedButton(button, down);
         }
+    }
+
+    /// <summary>
+    /// Presses that the window library missed. It may learn of one a frame earlier or later than the watch does, so a press
+    /// counts as missed only in the frame after.
+    /// </summary>
+    private int CountLost(int button, bool seen, int watched)
+    {
+        int open = _unexplained[button] - (seen ? 1 : 0);
+        _unexplained[button] = Math.Max(-1, watched + Math.Min(0, open));
+        return Math.Max(0, open);
     }
 
     private void FeedKeys()
@@ -107,8 +130,8 @@ internal sealed class RaylibWindow : IWindow, IDisposable
         for (int key; (key = Raylib.GetKeyPressed()) != 0;)
         {
             if (taken) continue;
+            if (!_keysDown.Add(key)) _input.FeedKey((Key)key, false); // pressed anew
             _input.FeedKey((Key)key, true);
-            _keysDown.Add(key);
         }
         foreach (int key in _keysDown)
         {
@@ -148,6 +171,7 @@ internal sealed class RaylibWindow : IWindow, IDisposable
     {
         if (_closed) return;
         _closed = true;
+        _presses.Dispose();
         Raylib.CloseWindow();
         _open = 0;
     }

@@ -81,13 +81,34 @@ internal sealed unsafe class ShaderProgram
         var size = new Vector2(width, height);
         Rlgl.SetUniform(_size, &size, (int)ShaderUniformDataType.Vec2, 1);
         if (material == null) return;
-        foreach (var (name, value) in material.Values)
+        SetValues(Shader.Globals);
+        SetValues(material.Values);
+        int slot = 0;
+        foreach (var (name, texture) in material.Textures)
         {
-            if (!_uniforms.TryGetValue(name, out var uniform)) _uniforms[name] = uniform = (Place(name), Components(name));
+            if (Find(name).Place is var place && (place < 0 || texture.Released)) continue;
+            slot++;
+            Rlgl.ActiveTextureSlot(slot);
+            Rlgl.EnableTexture(((WindowTexture)texture).Id);
+            Rlgl.SetUniform(place, &slot, (int)ShaderUniformDataType.Sampler2D, 1);
+        }
+    }
+
+    private void SetValues(Dictionary<string, Vector4> values)
+    {
+        foreach (var (name, value) in values)
+        {
+            var uniform = Find(name);
             if (uniform.Place < 0) continue;
             var copy = value;
             Rlgl.SetUniform(uniform.Place, &copy, (int)ShaderUniformDataType.Float + uniform.Components - 1, 1);
         }
+    }
+
+    private (int Place, int Components) Find(string name)
+    {
+        if (!_uniforms.TryGetValue(name, out var uniform)) _uniforms[name] = uniform = (Place(name), Components(name));
+        return uniform;
     }
 
     public void Free()

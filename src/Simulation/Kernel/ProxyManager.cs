@@ -84,15 +84,15 @@ public sealed class ProxyManager
         facade => new FightSimulateProxy(facade),
     ];
 
-    private readonly List<Proxy> _proxyList = new(Modules.Length);
+    private readonly List<Proxy> _proxyList;
 
-    public ProxyManager(GameFacade facade)
+    public ProxyManager(GameFacade facade) : this(Array.ConvertAll(Modules, make => make(facade)))
     {
-        foreach (Func<GameFacade, Proxy> make in Modules)
-            _proxyList.Add(make(facade));
         foreach (Proxy proxy in _proxyList)
             facade.RegisterProxy(proxy);
     }
+
+    internal ProxyManager(IEnumerable<Proxy> modules) => _proxyList = [.. modules];
 
     public IReadOnlyList<Proxy> Proxies => _proxyList;
 

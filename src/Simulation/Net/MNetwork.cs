@@ -266,9 +266,9 @@ public sealed partial class MNetwork
             if (!IsChannelActive(socket))
                 return;
             if (msgType == (ushort)CsMsgType.MsgGamesvrPingRes)
-                HeartBeatTimeGs = DateTime.UtcNow.Ticks;
+                HeartBeatTimeGs = WallClock.Ticks;
             else if (msgType == (ushort)CsMsgType.MsgPingRes)
-                HeartBeatTime = DateTime.UtcNow.Ticks;
+                HeartBeatTime = WallClock.Ticks;
             if (!callbackDic.TryGetValue(msgType, out RegisterData? handlers))
                 return;
 

@@ -161,7 +161,7 @@ public sealed class ServiceTests : IDisposable
                         answer(context);
                         context.Response.Close();
                     }
-                    catch (Exception e) when (e is HttpListenerException or IOException)
+                    catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
                     {
                         // the client has hung up
                     }

@@ -71,7 +71,9 @@ public class DrawingTests : WindowTest
     [Fact]
     public void EachSpriteHasItsOwnEffectAndMaterialsTheirValues()
     {
-        var shader = new Shader("swap", "uniform vec2 _Amount;", "return vec4(_Amount, texel.b, 1.0) * tint;");
+        var shader = new Shader("swap", "uniform vec2 _Amount; uniform sampler2D _Other; uniform float _All;",
+            "return vec4(_Amount, texture(_Other, uv).b * _All, 1.0) * tint;");
+        Shader.SetGlobalFloat("_All", 0.5f);
         var broken = new Shader("broken", "", "return nonsense;");
         var errors = new List<string>();
         void Listen(LogLevel level, string text) => errors.Add(text);
@@ -86,6 +88,7 @@ public class DrawingTests : WindowTest
             G.DrawRect(G.White, new(150, 0, 50, 50), Color.Blue);
             G.DrawRect(G.White, new(150, 0, 50, 50), all, red, new(0, 0, 1));
             var material = new Material(shader);
+            material.SetTexture("_Other", G.White);
             material.SetVector("_Amount", new(0.5f, 0, 0, 0));
             G.Material = material;
             G.DrawRect(G.White, new(0, 50, 50, 50), Color.White);
@@ -99,8 +102,8 @@ public class DrawingTests : WindowTest
         Near(new(0.299f, 0.299f, 0.299f), seen[75, 75]);
         Near(Color.White, seen[125, 75]);
         Near(new(1, 0, 1), seen[175, 75]);
-        Near(new(0.5f, 0, 1), seen[25, 25]);
-        Near(new(0, 0.5f, 1), seen[75, 25]);
+        Near(new(0.5f, 0, 0.5f), seen[25, 25]);
+        Near(new(0, 0.5f, 0.5f), seen[75, 25]);
         Near(Color.Green, seen[125, 25]);
         Assert.Single(errors, e => e.Contains("broken"));
     }
@@ -135,5 +138,18 @@ public class DrawingTests : WindowTest
         Assert.InRange(Lit(10, 50, 30, 80), 250, 1000); // the first character fills its square
         Assert.InRange(Lit(10, 350, 0, 30), 0, 5);
         Assert.Equal(0, Lit(10, 350, 85, 100));
+    }
+
+    [Fact]
+    public void LettersShowWithoutAnyFont()
+    {
+        var seen = See("no font", () =>
+        {
+            var text = new TextRasterizer(G, []);
+            var glyph = text.Get('H', 40);
+            G.DrawRect(glyph.Texture!, glyph.Bounds with { X = 10, Y = 10 }, glyph.Uv, Color.White.Packed);
+        }, 100, 60);
+        int lit = Enumerable.Range(0, 100 * 60).Count(i => seen[i % 100, i / 100].R > 0.5f);
+        Assert.InRange(lit, 100, 1000);
     }
 }

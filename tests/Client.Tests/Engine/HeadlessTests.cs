@@ -57,6 +57,7 @@ public class HeadlessTests
         Clock.Reset();
         var clip = Platform.Audio.Load("tone", DrawingPage.Tone(440, 0.5f))!;
         Assert.Equal(0.5f, clip.Length, 3);
+        Assert.Equal(0.25f, Platform.Audio.Load("ogg", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content/Tone.ogg")))!.Length, 3);
         var once = Platform.Audio.Play(clip, pitch: 2f);
         var loop = Platform.Audio.Play(clip, loop: true);
         Clock.Advance(0.2f);

@@ -3,6 +3,7 @@ using CSCommon.Stage;
 using Frame;
 using Google.Protobuf.Collections;
 using MVC.Patterns;
+using CSCommon.Network;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests.Kernel;
@@ -50,15 +51,44 @@ public class FramePlayerTests
     }
 
     [Fact]
-    public void FailingModuleDoesNotStopTheOthers()
+    public void BattleEndsPausedAndStopped()
     {
-        using var game = new TestGame();
-        var steps = new List<string>();
-        game.Facade.AddEventListener(MEventType.GameOver, _ => throw new InvalidOperationException("broken"), 1);
-        game.Facade.AddEventListener(MEventType.GameOver, _ => steps.Add("heard"), 0);
-        game.Facade.DispatchEvent(MEventType.GameOver);
-        Assert.Equal(["heard"], steps);
-        Assert.StartsWith("Error DispatchEvent exception: ", Assert.Single(game.Complaints));
+        using TestGame game = StartedGame();
+        game.Update(10);
+        Assert.Equal(1, game.Facade.LogicFrame.Current!.Index);
+
+        game.Facade.ClearProxy();
+        Assert.True(game.Facade.Pause);
+        game.Facade.Pause = false;
+        game.Update(10);
+        Assert.Null(game.Facade.LogicFrame.Current);
+    }
+
+    [Fact]
+    public void LostFramesAreAskedForAndFilledIn()
+    {
+        using TestGame game = StartedGame();
+        using var server = new FakeSocket(MNetwork.NetChannel.BattleField);
+        LogicFrame player = game.Facade.LogicFrame;
+        player.IsLocalMode = false;
+        void Play() => game.Update(10, 0.1f);
+
+        server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes { Frames = { At(0), At(1), At(5) } });
+        Play();
+        Assert.Equal(2, player.FrameIndex);
+        Assert.Equal([new CsMissingFrameReq { StartFrame = 2 }], server.Sent.Select(sent => CsMissingFrameReq.Parser.ParseFrom(sent.Body)));
+
+        // A list that falls is refused whole, and the request stays open.
+        server.Answer(CsMsgType.MsgMissingFrameRes, new CsMissingFrameRes { CurrentFrame = 5, Frames = { At(2), At(4), At(3) } });
+        Play();
+        Assert.Equal(2, player.FrameIndex);
+        Assert.True(player.IsMissingFrame(2));
+
+        // Frames without input may be left out.
+        server.Answer(CsMsgType.MsgMissingFrameRes, new CsMissingFrameRes { CurrentFrame = 5, Frames = { At(2), At(4) } });
+        Play();
+        Assert.Equal(6, player.FrameIndex);
+        Assert.Single(game.Complaints);
     }
 
     [Fact]

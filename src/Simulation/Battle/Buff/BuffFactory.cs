@@ -26,7 +26,7 @@ public class BuffFactory
 
     private void ReadBuffConfig()
     {
-        foreach (string[] cells in DesignDataLoader.Load("Assets/Res/Config/Buff.txt"))
+        foreach (string[] cells in DesignDataLoader.LoadIfPresent("Assets/Res/Config/Buff.txt"))
         {
             if (cells.Length < BuffData.Columns)
             {

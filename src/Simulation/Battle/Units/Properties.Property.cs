@@ -100,4 +100,11 @@ public partial class Properties
         DecDamageFromChase = 90, // target's damage reduction against chase damage
         IncDamageToBoss = 91,
     }
+
+    /// <summary>Things that buffs name like attributes although they are none.</summary>
+    public enum OtherProperty
+    {
+        /// <summary>Hit points that the unit has lost.</summary>
+        LossHp = 200,
+    }
 }

@@ -38,7 +38,7 @@ public static class StateMachine
     private static bool[]?[] ReadTable()
     {
         var config = new bool[]?[(int)StateEnum.Born + 1];
-        foreach (string[] cells in DesignDataLoader.Load(Path))
+        foreach (string[] cells in DesignDataLoader.LoadIfPresent(Path))
         {
             StateEnum state = StringToState(cells[0]);
             if (state == StateEnum.None)

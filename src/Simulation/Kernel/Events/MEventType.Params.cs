@@ -330,7 +330,7 @@ public static partial class MEventType
     public sealed class TowerDefenceEnterRoundClass
     {
         public int RoundIndex;
-        public TowerDefenceLogic? GameStage;
+        public TowerDefenceLogic.GameStage GameStage;
         public bool IsLastRound;
     }
 
@@ -358,7 +358,7 @@ public static partial class MEventType
     public sealed class TowerDefenceMoveToStationClass
     {
         public RoleData? Role;
-        public TowerDefenceItemDef? BirthPlace;
+        public TowerDefenceItemDef.BirthPlaceEnum BirthPlace;
         public fix3 BuildSlotPosition;
     }
 

@@ -48,7 +48,7 @@ public sealed partial class LogicFrame
         WatchDog.Instance.FeedSpecificFood(first);
 
         // An answer to an older request leaves the present one open.
-        if (!_stageProxy.IsReady || first != _frameIndex)
+        if (!_stageProxy.IsReady || first != _frameIndex || !FrameTimeline.Rises(message.Frames, first))
             return;
         if (_manager.Frames.Peek(_frameIndex) == null)
         {
@@ -68,11 +68,6 @@ public sealed partial class LogicFrame
         {
             WatchDog.Instance.FeedDog();
             CsFrame frame = message.Frames[next];
-            if (frame.Index < counter)
-            {
-                Log.Error($"The missing frames must rise: {frame.Index} follows {counter - 1}");
-                return;
-            }
             if (frame.Index == counter)
                 next++;
             else

@@ -16,6 +16,12 @@ public static class DesignDataLoader
     /// <summary>The text of a table, or none. The program reads files below the content folder.</summary>
     public static Func<string, string?> Source { get; set; } = Content.ReadText;
 
+    /// <summary>Opens the tables; the answer is true when that failed. Plain files need no opening.</summary>
+    public static void Init(Action<bool> loadDone) => loadDone(false);
+
+    /// <summary>Forgets where the tables came from.</summary>
+    public static void Destroy() => Source = Content.ReadText;
+
     public static List<string[]> Load(string path)
     {
         string[] lines = LoadAllLines(path);
@@ -23,6 +29,19 @@ public static class DesignDataLoader
         foreach (string line in lines)
             rows.Add(line.Split(ColumnDelimiter));
         return rows;
+    }
+
+    /// <summary>A table that doesn't exist is logged and has no rows.</summary>
+    public static List<string[]> LoadIfPresent(string path)
+    {
+        try
+        {
+            return Load(path);
+        }
+        catch (FileNotFoundException)
+        {
+            return [];
+        }
     }
 
     public static string[] LoadAllLines(string path)

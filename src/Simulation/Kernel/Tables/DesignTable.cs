@@ -57,16 +57,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
         _rows = [];
         _keys.Clear();
         _records.Clear();
-        List<string[]> rows;
-        try
-        {
-            rows = DesignDataLoader.Load($"Assets/Res/Config/{Name}.txt");
-        }
-        catch (FileNotFoundException)
-        {
-            return _rows;
-        }
-        foreach (string[] cells in rows)
+        foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{Name}.txt"))
         {
             if (!StringUtils.Parse(cells[0], out int id))
                 continue;

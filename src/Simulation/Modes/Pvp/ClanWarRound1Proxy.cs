@@ -7,6 +7,12 @@ public class ClanWarRound1Proxy(GameFacade facade) : Proxy(facade, nameof(ClanWa
 {
     public bool IsCrossServer => false;
 
+    /// <summary>The mode runs the current battle.</summary>
+    public bool IsEnabled => false;
+
+    /// <summary>The share of players that are out.</summary>
+    public fix NormalizedTime => fix.Zero;
+
     public override void Clear()
     {
     }

@@ -1,3 +1,4 @@
+using CSCommon.GroupAdapter.Data;
 using CSCommon.WildMonster.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -24,6 +25,9 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
         info = null;
         return false;
     }
+
+    /// <summary>What the waves attack.</summary>
+    public GroupData? MainCity => null;
 
     public void RemoveRole(RoleData role)
     {

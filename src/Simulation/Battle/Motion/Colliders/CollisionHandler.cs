@@ -1,11 +1,39 @@
+using CSCommon.GroupAdapter.Data;
+using CSCommon.Role.Data;
+using MVC.Patterns;
+using Utilities;
+
 namespace CSCommon.Motion;
 
-/// <summary>Pushes units out of obstacles and apart.</summary>
-public class CollisionHandler
+/// <summary>
+/// Pushes units out of obstacles and, in a fight, apart. Which pairs are taken and in which order is part of the
+/// rules: every push changes the next one.
+/// </summary>
+public partial class CollisionHandler
 {
     /// <summary>A process-wide switch for developers.</summary>
     public static bool Enabled = true;
 
+    private readonly GroupAdapterProxy _groupAdapterProxy;
+    private readonly RoleProxy _roleProxy;
+    private readonly StageProxy _stageProxy;
+    private readonly StaticColliderHandler _staticCollider;
+    private readonly RoleManager _roleManager;
+    private readonly List<RoleData> _roleListA = [];
+
+    /// <summary>The battle's time as this handler counts it.</summary>
+    private fix _currentTime;
+
+    public CollisionHandler(Proxy proxy, StaticColliderHandler staticCollider)
+    {
+        _groupAdapterProxy = proxy.RetrieveProxy<GroupAdapterProxy>();
+        _roleProxy = proxy.RetrieveProxy<RoleProxy>();
+        _roleManager = _roleProxy.Manager;
+        _stageProxy = proxy.RetrieveProxy<StageProxy>();
+        _staticCollider = staticCollider;
+    }
+
+    /// <summary>The shapes of obstacles as design tables number them.</summary>
     public enum Shape
     {
         None = 0,
@@ -14,7 +42,223 @@ public class CollisionHandler
         RotatedBox = 3,
     }
 
-    // TODO maps
+    public void Clear()
+    {
+        _roleListA.Clear();
+        ClearTowerDefence();
+        _currentTime = fix.Zero;
+    }
+
+    public void Update(fix dt)
+    {
+        if (!Enabled)
+            return;
+        Profiler.BeginSample("CollisionHandler.Update");
+        _currentTime += dt;
+        if (_stageProxy.IsTowerDefence)
+            TowerDefenceColide(dt);
+        else
+            CollideGroups(_groupAdapterProxy.Manager.GroupList);
+        Profiler.EndSample();
+    }
+
+    private void CollideGroups(List<GroupData> groups)
+    {
+        foreach (GroupData group in groups)
+            group.IsCollisionWithOtherTroop = false;
+
+        for (int i = 0; i < groups.Count; i++)
+        {
+            GroupData group = groups[i];
+            if (group.IsDead)
+                continue;
+            CollideWithStaticColliderOld(group);
+            if (group.IsAttacking)
+                CollideOld(group.Followers);
+            for (int j = i + 1; j < groups.Count; j++)
+                FlagTouchingTroops(group, groups[j]);
+        }
+    }
+
+    // The earlier group counts with its pick-up radius, the later one with its hurt radius.
+    private static void FlagTouchingTroops(GroupData group, GroupData other)
+    {
+        if (other.IsDead || !other.IsAttacking)
+            return;
+        fix distanceSquared = fix3.FastSub(group.Position, other.Position).fastLengthSquared;
+        fix reach = fix.FastAdd(group.PickUpRadius, other.PickUpRadius);
+        if (distanceSquared > fix.FastMul(reach, reach))
+            return;
+        if (group.Type != GroupData.TypeEnum.Troop || other.Type != GroupData.TypeEnum.Troop)
+            return;
+        fix touch = group.PickUpRadius + other.HurtRadius;
+        if (distanceSquared < fix.FastMul(touch, touch))
+            group.IsCollisionWithOtherTroop = other.IsCollisionWithOtherTroop = true;
+    }
+
+    public void CollideWithStaticColliderOld(GroupData group)
+    {
+        List<ICollider>? colliders = _staticCollider.QueryColliders(group.Position, group.PickUpRadius);
+        if (colliders == null || colliders.Count == 0)
+            return;
+
+        Profiler.BeginSample("CollideWithStaticCollider");
+        _roleListA.Clear();
+        _roleListA.AddRange(group.Leaders);
+        _roleListA.AddRange(group.Followers);
+        foreach (ICollider collider in colliders)
+        {
+            foreach (RoleData role in _roleListA)
+            {
+                if (role.IsDead || role.IgnoreMapLimit || !CollisionWith(role, collider, role.Position, out fix3 push))
+                    continue;
+                role.Position += push;
+                _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, role);
+            }
+        }
+        Profiler.EndSample();
+    }
+
+    /// <summary>Pushes a unit of the local player's camp out of obstacles.</summary>
+    public void CollideWithStaticCollider(RoleData roleData)
+    {
+        if (roleData.Group!.Camp != _myCamp)
+            return;
+        List<ICollider>? colliders = _staticCollider.QueryColliders(roleData.Position, roleData.Radius);
+        if (colliders == null || colliders.Count == 0)
+            return;
+
+        Profiler.BeginSample("CollideWithStaticCollider");
+        roleData.Position = PushOut(roleData.Position, roleData, colliders);
+        _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, roleData);
+        Profiler.EndSample();
+    }
+
+    /// <summary>Corrects the place where a view draws a unit; the battle stays as it is.</summary>
+    public fix3 CollideWithStaticColliderClient(fix3 position, RoleData roleData)
+    {
+        List<ICollider>? colliders = _staticCollider.QueryColliders(position, roleData.Radius);
+        return colliders == null ? position : PushOut(position, roleData, colliders);
+    }
+
+    private static fix3 PushOut(fix3 position, RoleData role, List<ICollider> colliders)
+    {
+        if (role.IsDead || role.IgnoreMapLimit)
+            return position;
+        foreach (ICollider collider in colliders)
+        {
+            if (CollisionWith(role, collider, position, out fix3 push))
+                position += push;
+        }
+        return position;
+    }
+
+    public void CollideOld(List<RoleData> list)
+    {
+        Profiler.BeginSample("CollisionHandler.Collide");
+        for (int i = 0; i < list.Count; i++)
+        {
+            RoleData roleA = list[i];
+            if (roleA.IsDead)
+                continue;
+            fix3 positionA = Foot(roleA);
+            fix radiusA = roleA.Model.ColliderRadius;
+            for (int j = i + 1; j < list.Count; j++)
+            {
+                if (!list[j].IsDead)
+                    CollideOldNext(roleA, ref positionA, radiusA, list[j]);
+            }
+        }
+        Profiler.EndSample();
+    }
+
+    /// <summary>Units collide where they stand, not in the middle of their picture.</summary>
+    private static fix3 Foot(RoleData role)
+    {
+        fix3 position = role.Position;
+        position.z -= role.Model.HalfHeight;
+        return position;
+    }
+
+    public void CollideOldNext(RoleData roleA, ref fix3 positionA, fix radiusA, RoleData roleB)
+    {
+        fix3 way = fix3.FastSub(Foot(roleB), positionA);
+        fix reach = fix.FastAdd(radiusA, roleB.Model.ColliderRadius);
+        fix distanceSquared = way.fastLengthSquared;
+        if (distanceSquared > fix.FastMul(reach, reach))
+            return;
+
+        fix distance = fixMath.sqrt(distanceSquared);
+        fix3 direction = way.Normalize(distance);
+        fix overlap = fix.FastSub(reach, distance);
+        if (_stageProxy.AutoFight)
+            overlap = fixMath.min(overlap, MathUtils.ZeroOne);
+
+        if (roleA.IsStatic == roleB.IsStatic)
+        {
+            // Two standing units give way only if they can; two walking ones always do.
+            bool standing = roleA.IsStatic;
+            fix3 half = fix3.FastMul(direction, fix.FastMul(overlap, fix.Half));
+            if (!standing || CanYield(roleA))
+            {
+                PushFast(roleA, -half, standing);
+                positionA = Foot(roleA);
+            }
+            if (!standing || CanYield(roleB))
+                PushFast(roleB, half, standing);
+        }
+        else if (roleA.IsStatic)
+        {
+            if (CanYield(roleA))
+                SeparateCollider(roleA, (-direction) * overlap);
+            else
+                PushFast(roleB, fix3.FastMul(direction, overlap), false);
+        }
+        else if (CanYield(roleB))
+        {
+            SeparateCollider(roleB, direction * overlap);
+        }
+        else
+        {
+            PushFast(roleA, fix3.FastMul(-direction, overlap), false);
+            positionA = Foot(roleA);
+        }
+    }
+
+    private static bool CanYield(RoleData role) => !role.IsMainLeader && role.Speed != fix.Zero;
+
+    private void PushFast(RoleData role, fix3 movement, bool announce)
+    {
+        role.Position = fix3.FastAdd(role.Position, movement);
+        if (announce)
+            _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotation, role);
+    }
+
+    public void SeparateCollider(RoleData role, fix3 movement)
+    {
+        role.Position += movement;
+        _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotation, role);
+    }
+
     /// <summary>Whether a circle meets an obstacle.</summary>
-    public bool IsCollision(fix3 point, fix radius) => false;
+    public bool IsCollision(fix3 point, fix radius)
+    {
+        List<ICollider>? colliders = _staticCollider.QueryColliders(point, radius);
+        if (colliders == null)
+            return false;
+        foreach (ICollider collider in colliders)
+        {
+            if (collider.DisabledCollision)
+                continue;
+            bool hit = collider switch
+            {
+                BoxCollider box => CollisionWithBox(point, radius, box),
+                CircleCollider circle => CollisionWithCircle(point, radius, circle),
+                _ => false,
+            };
+            if (hit)
+                return true;
+        }
+        return false;
+    }
 }

@@ -2,25 +2,14 @@ using CSCommon.Map;
 
 namespace Assets.PathFinding;
 
-/// <summary>
-/// Finds ways over the current map's cells. Every client must find the same one, so the order of steps, the costs
-/// and the choice between equal costs are fixed.
-/// </summary>
+/// <summary>Finds ways over the cells of the current map, and knows which cells are built over.</summary>
 public partial class AStar
 {
-    private const int StraightValue = 10;
-    private const int DiagonalValue = 14;
-
     /// <summary>How far from a blocked target a free cell is looked for.</summary>
     private const int NearestReach = 10;
 
     private static AStar? instance;
-
-    /// <summary>A heap by cost; its first entry is a placeholder.</summary>
-    private readonly List<Node> openList = [];
     private PathGrid? grid;
-    private uint closedNum;
-    private uint openNum;
 
     public static AStar Instance => instance ??= new AStar();
 
@@ -76,118 +65,12 @@ public partial class AStar
             outPath.Add(targetNode.Position);
             return true;
         }
-        if (!Search(startNode, targetNode))
+        if (!grid!.FindWayBack(startNode, targetNode, outPath))
             return false;
-
-        for (Node node = targetNode; node != startNode; node = node.Parent!)
-            outPath.Add(node.Position);
         if (GetNode(target)!.IsWalkable(false))
             outPath[0] = target;
         outPath.Reverse();
         return true;
-    }
-
-    private bool Search(Node startNode, Node targetNode)
-    {
-        // New marks make all cells fresh: even ones for closed cells, odd ones for open cells.
-        closedNum += 2;
-        openNum = closedNum + 1;
-        openList.Clear();
-        openList.Add(null!);
-
-        startNode.G = 0;
-        startNode.F = startNode.H = Estimate(startNode, targetNode);
-        Append(startNode);
-        while (openList.Count > 1)
-        {
-            Node node = openList[1];
-            if (node == targetNode)
-                return true;
-            RemoveFirst();
-            node.CheckNum = closedNum;
-            Expand(node, targetNode);
-        }
-        return false;
-    }
-
-    private static int Estimate(Node node, Node targetNode) =>
-        (int.Abs(targetNode.Row - node.Row) + int.Abs(targetNode.Col - node.Col)) * StraightValue;
-
-    private void Expand(Node node, Node targetNode)
-    {
-        bool built = grid!.HasDynamicBlock;
-        foreach (Node next in node.Sibling)
-        {
-            if (next.CheckNum == closedNum || (built && (next.IsDynamicBlocked() || grid.CutsCorner(node, next, false))))
-                continue;
-
-            int g = node.G + (next.Row == node.Row || next.Col == node.Col ? StraightValue : DiagonalValue);
-            int h = Estimate(next, targetNode);
-            bool isOpen = next.CheckNum == openNum;
-            // Of two equal ways the one found first stays.
-            if (isOpen && g + h >= next.F)
-                continue;
-
-            next.Parent = node;
-            next.G = g;
-            next.H = h;
-            next.F = g + h;
-            if (isOpen)
-            {
-                SiftUp(next.OpenIndex);
-            }
-            else
-            {
-                next.CheckNum = openNum;
-                Append(next);
-            }
-        }
-    }
-
-    private void Append(Node node)
-    {
-        openList.Add(node);
-        SiftUp(openList.Count - 1);
-    }
-
-    private void SiftUp(int index)
-    {
-        Node node = openList[index];
-        while (index > 1 && node.F < openList[index / 2].F)
-        {
-            Place(openList[index / 2], index);
-            index /= 2;
-        }
-        Place(node, index);
-    }
-
-    private void RemoveFirst()
-    {
-        int count = openList.Count - 1;
-        Node node = openList[count];
-        openList.RemoveAt(count);
-        if (count == 1)
-            return;
-
-        int index = 1;
-        while (2 * index < count)
-        {
-            // The right one of two equal children comes up.
-            int child = 2 * index;
-            if (child + 1 < count && openList[child].F >= openList[child + 1].F)
-                child++;
-            if (openList[child].F >= node.F)
-                break;
-            Place(openList[child], index);
-            index = child;
-        }
-        Place(node, index);
-    }
-
-    private void Place(Node node, int index)
-    {
-        openList[index] = node;
-        node.OpenIndex = index;
     }
 
     /// <summary>Blocks the cells that a circle on the ground touches.</summary>
@@ -195,11 +78,11 @@ public partial class AStar
     {
         if (grid == null)
             return;
-        grid.HasDynamicBlock = true;
         fix2 center = new(position.x, position.z);
-        SetBlocked(center, radius, true,
-            fix.FloorToInt((center.y - radius) / grid.GridSize), fix.FloorToInt((center.y + radius) / grid.GridSize),
-            fix.FloorToInt((center.x - radius) / grid.GridSize), fix.FloorToInt((center.x + radius) / grid.GridSize));
+        fix size = grid.GridSize;
+        grid.SetBlocked(center, radius, true,
+            fix.FloorToInt((center.y - radius) / size), fix.FloorToInt((center.y + radius) / size),
+            fix.FloorToInt((center.x - radius) / size), fix.FloorToInt((center.x + radius) / size));
     }
 
     /// <summary>Frees the cells that a circle touches, also those that another circle still covers.</summary>
@@ -208,38 +91,16 @@ public partial class AStar
         if (grid == null)
             return;
         fix2 center = new(position.x, position.z);
-        SetBlocked(center, radius, false,
-            Floor((center.y - radius) / grid.GridSize), Floor((center.y + radius) / grid.GridSize),
-            Floor((center.x - radius) / grid.GridSize), Floor((center.x + radius) / grid.GridSize));
+        fix size = grid.GridSize;
+        grid.SetBlocked(center, radius, false,
+            Floor((center.y - radius) / size), Floor((center.y + radius) / size),
+            Floor((center.x - radius) / size), Floor((center.x + radius) / size));
 
+        // Freeing counts in single precision, blocking does not.
         static int Floor(fix value) => (int)float.Floor((float)value);
     }
 
-    private void SetBlocked(fix2 center, fix radius, bool blocked, int firstRow, int lastRow, int firstCol, int lastCol)
-    {
-        lastRow = int.Min(lastRow, grid!.RowCount - 1);
-        lastCol = int.Min(lastCol, grid.ColCount - 1);
-        for (int row = int.Max(0, firstRow); row <= lastRow; row++)
-        {
-            for (int col = int.Max(0, firstCol); col <= lastCol; col++)
-            {
-                Node node = grid.GetNode(row, col)!;
-                if (IsCircleIntersectGrid(center, radius, node))
-                    node.SetDynamicBlocked(blocked);
-            }
-        }
-    }
-
-    /// <summary>Touching at one point counts.</summary>
-    public bool IsCircleIntersectGrid(fix2 center, fix radius, Node node)
-    {
-        fix dx = center.x - Nearest(center.x, node.Col * grid!.GridSize, grid.GridSize);
-        fix dy = center.y - Nearest(center.y, node.Row * grid.GridSize, grid.GridSize);
-        return radius * radius >= dx * dx + dy * dy;
-
-        // The nearest point of the cell is found in single precision.
-        static fix Nearest(fix value, fix start, fix size) => float.Max((float)start, float.Min((float)value, (float)(start + size)));
-    }
+    public bool IsCircleIntersectGrid(fix2 center, fix radius, Node node) => grid != null && grid.Touches(center, radius, node);
 
     public void ClearAllDynamicObstructs() => grid?.ClearDynamicBlocks();
 

@@ -1,6 +1,6 @@
 namespace Assets.PathFinding;
 
-/// <summary>A cell of a map's path grid, with the marks that searches leave in it.</summary>
+/// <summary>A cell of a map's path grid.</summary>
 public class Node
 {
     /// <summary>The bits of a cell. Only <see cref="Walk"/> decides where units go.</summary>
@@ -31,20 +31,6 @@ public class Node
     /// <summary>The middle of the cell on the ground.</summary>
     public readonly fix2 Position;
 
-    /// <summary>The cells one step away when nothing is built on the map, in the order in which a search tries them.</summary>
-    public Node[] Sibling = [];
-
-    public Node? Parent;
-    public int G;
-    public int H;
-    public int F;
-
-    /// <summary>Tells whether the current search has the node in its open list or is done with it.</summary>
-    public uint CheckNum;
-
-    /// <summary>Where the node stands in the open list of the current search.</summary>
-    internal int OpenIndex;
-
     private readonly bool isWalkable;
     private readonly uint bitMask;
     private bool dynamicBlocked;
@@ -63,7 +49,8 @@ public class Node
 
     public bool IsWalkable(bool ignoreDynamicBlock) => isWalkable && (ignoreDynamicBlock || !dynamicBlocked);
 
-    public void SetDynamicBlocked(bool blocked) => dynamicBlocked = blocked;
-
     public bool IsDynamicBlocked() => dynamicBlocked;
+
+    /// <summary>The grid does this: it has to know which steps are left.</summary>
+    internal void SetDynamicBlocked(bool blocked) => dynamicBlocked = blocked;
 }

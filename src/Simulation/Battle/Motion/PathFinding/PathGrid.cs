@@ -13,10 +13,13 @@ public class PathGrid
     public readonly int RowCount;
     public readonly int ColCount;
 
-    /// <summary>Whether something may have been built on the map.</summary>
-    internal bool HasDynamicBlock;
-
     private readonly Node[] _nodes;
+
+    /// <summary>For each cell the steps that lead on from it now, one bit a direction.</summary>
+    private readonly byte[] _steps;
+
+    private readonly PathSearch _search;
+    private bool _hasDynamicBlock;
 
     public PathGrid(MapData mapData)
     {
@@ -28,7 +31,7 @@ public class PathGrid
         string text = mapData.GridData;
         _nodes = new Node[RowCount * ColCount];
         if (text.Length < _nodes.Length)
-            Log.Error($"Map {mapData.Id}: {_nodes.Length} grid cells expected, {text.Length} given; the others are blocked");
+            Log.Error($"Map {mapData.Id}: {_nodes.Length} path cells expected, {text.Length} given; the others are blocked");
 
         fix half = GridSize * fix.Half;
         for (int i = 0; i < _nodes.Length; i++)
@@ -38,26 +41,10 @@ public class PathGrid
             uint mask = i < text.Length ? (uint)(text[i] - '0') : Node.Mask.None;
             _nodes[i] = new Node(row, col, col * GridSize + half, row * GridSize + half, mask);
         }
-        foreach (Node node in _nodes)
-            node.Sibling = SiblingsOf(node);
+        _steps = new byte[_nodes.Length];
+        UpdateSteps(0, RowCount - 1, 0, ColCount - 1);
+        _search = new PathSearch(ColCount, _steps);
     }
-
-    private Node[] SiblingsOf(Node node)
-    {
-        var siblings = new List<Node>(Direction.Length);
-        foreach (Vector2Int step in Direction)
-        {
-            if (GetNode(node.Row + step.y, node.Col + step.x) is { } next && next.IsWalkable(true) && !CutsCorner(node, next, true))
-                siblings.Add(next);
-        }
-        return siblings.ToArray();
-    }
-
-    /// <summary>A diagonal step needs both cells beside it free.</summary>
-    internal bool CutsCorner(Node from, Node to, bool ignoreDynamicBlock) =>
-        from.Row != to.Row && from.Col != to.Col
-        && !(_nodes[from.Row * ColCount + to.Col].IsWalkable(ignoreDynamicBlock)
-            && _nodes[to.Row * ColCount + from.Col].IsWalkable(ignoreDynamicBlock));
 
     public Node? GetNode(int row, int col) =>
         (uint)row < (uint)RowCount && (uint)col < (uint)ColCount ? _nodes[row * ColCount + col] : null;
@@ -66,10 +53,85 @@ public class PathGrid
     public Node? GetNode(fix x, fix y) =>
         GetNode((int)float.Floor((float)(y / GridSize)), (int)float.Floor((float)(x / GridSize)));
 
+    /// <summary>Lists the middles of the cells on the way, from the target back to the one after the start.</summary>
+    internal bool FindWayBack(Node start, Node target, List<fix2> way)
+    {
+        int startCell = start.Row * ColCount + start.Col;
+        int cell = target.Row * ColCount + target.Col;
+        if (!_search.Find(startCell, cell))
+            return false;
+        for (; cell != startCell; cell = _search.ParentOf(cell))
+            way.Add(_nodes[cell].Position);
+        return true;
+    }
+
+    /// <summary>Blocks or frees the cells of a range that a circle touches.</summary>
+    internal void SetBlocked(fix2 center, fix radius, bool blocked, int firstRow, int lastRow, int firstCol, int lastCol)
+    {
+        _hasDynamicBlock |= blocked;
+        firstRow = int.Max(0, firstRow);
+        firstCol = int.Max(0, firstCol);
+        lastRow = int.Min(lastRow, RowCount - 1);
+        lastCol = int.Min(lastCol, ColCount - 1);
+        for (int row = firstRow; row <= lastRow; row++)
+        {
+            for (int col = firstCol; col <= lastCol; col++)
+            {
+                Node node = _nodes[row * ColCount + col];
+                if (Touches(center, radius, node))
+                    node.SetDynamicBlocked(blocked);
+            }
+        }
+        UpdateSteps(
+            int.Max(0, firstRow - 1), int.Min(lastRow + 1, RowCount - 1),
+            int.Max(0, firstCol - 1), int.Min(lastCol + 1, ColCount - 1));
+    }
+
+    /// <summary>Touching at one point counts.</summary>
+    internal bool Touches(fix2 center, fix radius, Node node)
+    {
+        fix dx = center.x - Nearest(center.x, node.Col * GridSize, GridSize);
+        fix dy = center.y - Nearest(center.y, node.Row * GridSize, GridSize);
+        return radius * radius >= dx * dx + dy * dy;
+
+        // The nearest point of the cell is found in single precision.
+        static fix Nearest(fix value, fix start, fix size) =>
+            float.Max((float)start, float.Min((float)value, (float)(start + size)));
+    }
+
     internal void ClearDynamicBlocks()
     {
+        if (!_hasDynamicBlock)
+            return;
         foreach (Node node in _nodes)
             node.SetDynamicBlocked(false);
-        HasDynamicBlock = false;
+        _hasDynamicBlock = false;
+        UpdateSteps(0, RowCount - 1, 0, ColCount - 1);
     }
+
+    private void UpdateSteps(int firstRow, int lastRow, int firstCol, int lastCol)
+    {
+        for (int row = firstRow; row <= lastRow; row++)
+        {
+            for (int col = firstCol; col <= lastCol; col++)
+                _steps[row * ColCount + col] = StepsFrom(row, col);
+        }
+    }
+
+    // A diagonal step needs both cells beside it free.
+    private byte StepsFrom(int row, int col)
+    {
+        int steps = 0;
+        for (int i = 0; i < Direction.Length; i++)
+        {
+            Vector2Int step = Direction[i];
+            bool isDiagonal = step.x != 0 && step.y != 0;
+            if (IsFree(row + step.y, col + step.x)
+                && (!isDiagonal || (IsFree(row, col + step.x) && IsFree(row + step.y, col))))
+                steps |= 1 << i;
+        }
+        return (byte)steps;
+    }
+
+    private bool IsFree(int row, int col) => GetNode(row, col) is { } node && node.IsWalkable(false);
 }

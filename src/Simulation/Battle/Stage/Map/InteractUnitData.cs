@@ -1,3 +1,5 @@
+using Utilities;
+
 namespace CSCommon.Map;
 
 /// <summary>A place of a map where something can be built or used.</summary>
@@ -10,6 +12,10 @@ public struct InteractUnitData
 
     public InteractUnitData(string[] config)
     {
-        // TODO maps
+        StringUtils.Parse(config[0], out obstacleData.WorldPosition.x);
+        StringUtils.Parse(config[1], out obstacleData.WorldPosition.y);
+        StringUtils.Parse(config[2], out slotId);
+        StringUtils.Parse(config[3], out parentSlotId);
+        StringUtils.Parse(config[4], out buildGroupId);
     }
 }

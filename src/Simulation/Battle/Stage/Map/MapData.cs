@@ -1,5 +1,5 @@
 using Assets.PathFinding;
-#pragma warning disable CS0649 // TODO maps
+using Utilities;
 
 namespace CSCommon.Map;
 
@@ -104,7 +104,54 @@ public class MapData
 
     private void InitWithXml(string[] row)
     {
-        // TODO maps
+        StringUtils.Parse(row[0], out _id);
+        _sceneName = row[1];
+        StringUtils.Parse(row[2], out _size);
+        StringUtils.Parse(row[3], out _gridSize);
+        _gridData = row[4];
+        StringUtils.Parse(row[5], out _edge);
+        StringUtils.Parse(row[6], out _cameraSizeOverMapSize);
+        StringUtils.Parse(row[7], out int playerSpawnPoint);
+        _fixPlayerSpawnPoint = playerSpawnPoint > 0;
+        _playerSpawnIndex = playerSpawnPoint - 1;
+        _colliderConfig = row[8];
+        _spawnPoint = ParsePoints(row[9]);
+        if (_spawnPoint != null)
+        {
+            _spawnIndex = new int[_spawnPoint.Length];
+            for (int i = 0; i < _spawnIndex.Length; i++)
+                _spawnIndex[i] = i;
+        }
+        StringUtils.Parse(row[10], out _spawnRotation, ',');
+        for (int i = 0; i < _spawnRotation?.Length; i++)
+            _spawnRotation[i] *= F64.CPiOver180;
+        _spawnPointForTeam = ParsePoints(row[11]);
+        _initialSpawnSoldierPoint = ParsePoints(row[12]);
+        _shopPos = ParseShops(row[13]);
+    }
+
+    /// <summary>x and z by turns; a value left over counts for nothing.</summary>
+    private static fix3[]? ParsePoints(string cell)
+    {
+        StringUtils.Parse(cell, out fix[]? values, ',');
+        if (values == null || values.Length < 2)
+            return null;
+        var points = new fix3[values.Length / 2];
+        for (int i = 0; i < points.Length; i++)
+            points[i] = new fix3(values[2 * i], fix.Zero, values[2 * i + 1]);
+        return points;
+    }
+
+    /// <summary>Whole numbers. Each shop takes a value and the one after it, so neighbours share one.</summary>
+    private static fix2[]? ParseShops(string cell)
+    {
+        string[] values = cell.Split(',');
+        if (values.Length < 2)
+            return null;
+        var shops = new fix2[values.Length / 2];
+        for (int i = 0; i < (values.Length - 1) / 2; i++)
+            shops[i] = new fix2(int.Parse(values[i]), int.Parse(values[i + 1]));
+        return shops;
     }
 
     /// <summary>Forgets what the last battle changed.</summary>

@@ -1,8 +1,57 @@
 namespace CSCommon.Map;
 
-/// <summary>The map table. A row becomes a record when its map is first asked for.</summary>
+/// <summary>The map table, and the places on the maps where something can be built.</summary>
 public class MapFactory
 {
-    // TODO maps
-    public MapData? GetMapConfig(int id) => null;
+    private const string MergePath = "Assets/Res/Config/MapMerge.txt";
+    private const string SectionMark = "--";
+    private const string SectionEnd = "---";
+    private const int InteractCells = 5;
+
+    private readonly DesignTable<MapData> _mapConfig;
+
+    /// <summary>Rows by the id of their map as it is written.</summary>
+    private readonly Dictionary<string, List<string[]>> _extraMapData = [];
+
+    public MapFactory()
+    {
+        _mapConfig = new DesignTable<MapData>("Map", 14, row => new MapData(row, _extraMapData.GetValueOrDefault(row[0])));
+        ExtraMapReadConfig();
+    }
+
+    /// <summary>A section begins with its mark and name and goes to the end mark.</summary>
+    private void ExtraMapReadConfig()
+    {
+        string name = "";
+        List<string[]> rows = [];
+        foreach (string[] row in DesignDataLoader.Load(MergePath))
+        {
+            if (row[0].StartsWith(SectionEnd, StringComparison.Ordinal))
+            {
+                if (!_extraMapData.TryAdd(name, rows))
+                    Log.Error($"{MergePath}: the section {name} stands there twice, the first one counts");
+                rows = [];
+            }
+            else if (row[0].StartsWith(SectionMark, StringComparison.Ordinal))
+            {
+                name = row[0].Replace(SectionMark, "");
+                rows = [];
+            }
+            else if (row.Length >= InteractCells)
+            {
+                rows.Add(row);
+            }
+            else
+            {
+                Log.Error($"{MergePath}: a row of {name} has {row.Length} cells instead of {InteractCells}");
+            }
+        }
+    }
+
+    public MapData? GetMapConfig(int id)
+    {
+        if (!_mapConfig.Contains(id))
+            Log.Error($"地图表找不到这个地图配置: {id}");
+        return _mapConfig.Get(id);
+    }
 }

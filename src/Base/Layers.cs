@@ -1,4 +1,4 @@
-namespace Ombrel.Engine;
+namespace Ombrel.Base;
 
 /// <summary>The display layers, 0 to 31, by which cameras choose what they draw.</summary>
 public static class Layers

@@ -1,0 +1,7 @@
+namespace Assets.PathFinding;
+
+public enum BrushShape
+{
+    Square = 0,
+    Circle = 1,
+}

@@ -1,0 +1,3 @@
+namespace MapEditor.MonsterLayout;
+
+public sealed class LayOutByGroup : LayoutMarker;

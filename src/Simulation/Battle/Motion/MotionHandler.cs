@@ -1,0 +1,127 @@
+using CSCommon.Map;
+
+namespace CSCommon.Motion;
+
+/// <summary>Keeps the running movements, one for each thing, and steps them in the order of the things' ids.</summary>
+public partial class MotionHandler(MapProxy mapProxy)
+{
+    private readonly Dictionary<IMovable, MovementData> _movableDic = new(ReferenceEqualityComparer.Instance);
+    private readonly List<MovementData> _movableCache = [];
+
+    /// <summary>The movements that the current frame steps; empty at other times.</summary>
+    private readonly List<MovementData> _movableList = [];
+    private ulong _order;
+
+    public void Move(MotionProxy.MotionParams moveParams)
+    {
+        IMovable source = moveParams.Source;
+        source.IsStatic = false;
+        if (_movableDic.TryGetValue(source, out MovementData? data))
+        {
+            data.MovementParams.EndCallback?.Invoke(false, source);
+        }
+        else
+        {
+            data = TakeRecord();
+            data.Order = _order++;
+            _movableDic.Add(source, data);
+        }
+
+        data.MovementParams.Copy(moveParams);
+        if (moveParams.Pattern == Pattern.Parabola)
+            InitParabola(data);
+        data.Elapse = fix.Zero;
+        data.IsStart = false;
+        if (moveParams.Delay == fix.Zero)
+            Begin(data);
+    }
+
+    // A record that the frame step has yet to visit must not turn into another movement.
+    private MovementData TakeRecord()
+    {
+        for (int i = 0; i < _movableCache.Count; i++)
+        {
+            MovementData data = _movableCache[i];
+            if (data.IsInSnapshot)
+                continue;
+            _movableCache.RemoveAt(i);
+            return data;
+        }
+        return new MovementData();
+    }
+
+    private static void InitParabola(MovementData data)
+    {
+        MotionProxy.MotionParams movement = data.MovementParams;
+        data.Parabola.Reset(movement.Source.Position, movement.Destination, movement.Wave.x, movement.Wave.y);
+    }
+
+    private static void Begin(MovementData data)
+    {
+        data.IsStart = true;
+        data.StartPosition = data.MovementParams.Source.Position;
+        data.Radians = fix.Zero;
+    }
+
+    /// <summary>Whether the thing was moving; it is static afterwards in any case.</summary>
+    public bool Stop(IMovable movable)
+    {
+        movable.IsStatic = true;
+        if (!_movableDic.TryGetValue(movable, out MovementData? data))
+            return false;
+        data.MovementParams.EndCallback?.Invoke(false, movable);
+        _movableCache.Add(data);
+        _movableDic.Remove(movable);
+        return true;
+    }
+
+    public bool IsMovingPub(IMovable source) => _movableDic.ContainsKey(source);
+
+    /// <summary>Drops all movements without a word to their callers.</summary>
+    public void Clear()
+    {
+        _movableDic.Clear();
+        _movableCache.Clear();
+        _movableList.Clear();
+    }
+
+    /// <summary>Steps every movement and lists the things whose delay has passed, in the order of their steps.</summary>
+    public void Update(fix dt, Queue<IMovable> activeObjects)
+    {
+        foreach (MovementData data in _movableDic.Values)
+        {
+            data.IsInSnapshot = true;
+            _movableList.Add(data);
+        }
+        BattleSort.Sort(_movableList, CompareById);
+
+        // Callbacks start and stop movements meanwhile: new ones wait for the next frame.
+        for (int i = 0; i < _movableList.Count; i++)
+        {
+            MovementData data = _movableList[i];
+            data.IsInSnapshot = false;
+            if (!_movableDic.TryGetValue(data.MovementParams.Source, out MovementData? current) || current != data)
+                continue;
+            data.Elapse += dt;
+            if (HandleMotionPattern(dt, data, activeObjects))
+                Complete(data);
+        }
+        _movableList.Clear();
+    }
+
+    private static int CompareById(MovementData a, MovementData b)
+    {
+        int order = a.MovementParams.Source.Id.CompareTo(b.MovementParams.Source.Id);
+        return order != 0 ? order : a.Order.CompareTo(b.Order);
+    }
+
+    // The thing is free again before the callback, which may send it on.
+    private void Complete(MovementData data)
+    {
+        IMovable source = data.MovementParams.Source;
+        source.IsStatic = true;
+        _movableDic.Remove(source);
+        data.MovementParams.EndCallback?.Invoke(true, source);
+        _movableCache.Add(data);
+    }
+}

@@ -1,0 +1,18 @@
+namespace CSCommon.SeasonStage.Data;
+
+public partial class StageStyleData
+{
+    /// <summary>The poison around the safe area of a battle.</summary>
+    public class PoisonInfo
+    {
+        /// <summary>The timeline of the safe area; 0 for a battle without one.</summary>
+        public int Id;
+
+        public bool IsCircular;
+        public fix DamageToSoldier;
+        public fix DamageToHero;
+
+        /// <summary>Between which shares of the unit's hit points each hit draws what it adds.</summary>
+        public fix2 DamageFactor;
+    }
+}

@@ -1,0 +1,99 @@
+using CSCommon.Sound;
+using MVC.Interface;
+using MVC.Patterns;
+using Ombrel.Kernal;
+using Protocol;
+
+namespace Ombrel.Simulation.Tests.Kernel;
+
+public class FacadeTests
+{
+    private sealed class NamedProxy(GameFacade facade, string name) : Proxy(facade, name)
+    {
+        public int Steps { get; private set; }
+        public int Clears { get; private set; }
+        public bool Broken { get; init; }
+
+        public override void EnterFrame(fix deltaTime, CsFrame frame)
+        {
+            Steps++;
+            if (Broken)
+                throw new InvalidOperationException("broken step");
+        }
+
+        public override void Clear()
+        {
+            Clears++;
+            if (Broken)
+                throw new InvalidOperationException("broken clear");
+        }
+    }
+
+    [Fact]
+    public void ModuleThatThrowsIsLoggedAndTheOthersStillRun()
+    {
+        using var game = new TestGame();
+        var broken = new NamedProxy(game.Facade, "Broken") { Broken = true };
+        var healthy = new NamedProxy(game.Facade, "Healthy");
+        var manager = new ProxyManager([broken, healthy]);
+
+        manager.EnterFrame(1, new CsFrame());
+        manager.EnterFrame(1, new CsFrame());
+        manager.Clear();
+
+        Assert.Equal((2, 1), (healthy.Steps, healthy.Clears));
+        Assert.Equal(3, game.Complaints.Count);
+        Assert.Contains("EnterFrame exception: ", game.Complaints[0]);
+        Assert.Contains("broken clear", game.Complaints[2]);
+    }
+
+    [Fact]
+    public void ModulesStandInTheirFixedOrder()
+    {
+        using var game = new TestGame();
+        IReadOnlyList<Proxy> modules = game.Facade.Proxies;
+        Assert.Equal(73, modules.Count);
+        (int Number, string Name)[] order =
+        [
+            (1, "SoundProxy"), (8, "StageProxy"), (18, "MapProxy"), (28, "TroopsProxy"), (33, "FightProxy"), (61, "GameStateProxy"),
+            (72, "RoleProxy"), (73, "FightSimulateProxy"),
+        ];
+        Assert.All(order, module => Assert.Equal(module.Name, modules[module.Number - 1].Name));
+        // Whoever looks a module up by its class finds it.
+        Assert.All(modules, module => Assert.Equal(module.GetType().Name, module.Name));
+    }
+
+    [Fact]
+    public void NameThatIsTakenIsRefused()
+    {
+        using var game = new TestGame();
+        Assert.False(game.Facade.RegisterProxy(new NamedProxy(game.Facade, nameof(SoundProxy))));
+        Assert.IsType<SoundProxy>(game.Get<SoundProxy>());
+        Assert.False(game.Facade.UnregisterProxy("Nobody"));
+        Assert.Null(game.Facade.RetrieveMediator<IMediator>());
+    }
+
+    [Fact]
+    public void ListenersAreCalledByPriorityFromASnapshot()
+    {
+        using var game = new TestGame();
+        var calls = new List<string>();
+        void Late(MVC.Event.MEventArgs args) => calls.Add("late");
+        void Last(MVC.Event.MEventArgs args) => calls.Add("last");
+        void First(MVC.Event.MEventArgs args)
+        {
+            calls.Add("first " + args.GetData<int>());
+            game.Facade.RemoveEventListener(MEventType.GameOver, First);
+            game.Facade.RemoveEventListener(MEventType.GameOver, Last);
+            game.Facade.AddEventListener(MEventType.GameOver, Late, 50);
+        }
+        game.Facade.AddEventListener(MEventType.GameOver, Last, -100);
+        game.Facade.AddEventListener(MEventType.GameOver, First, 100);
+
+        game.Facade.DispatchEvent(MEventType.GameOver, 7);
+        Assert.Equal(["first 7", "last"], calls);
+        calls.Clear();
+        game.Facade.DispatchEvent(MEventType.GameOver, 8);
+        Assert.Equal(["late"], calls);
+    }
+}

@@ -1,0 +1,58 @@
+using Assets.PathFinding;
+using CSCommon.Map;
+
+namespace Ombrel.Simulation.Tests.Motion;
+
+public class SampleMapTests
+{
+    private static readonly MapFactory Factory = new();
+
+    [Theory]
+    [InlineData(1001, 2)]
+    [InlineData(1002, 6)]
+    [InlineData(1003, 10)]
+    public void ArmiesReachOneAnother(int id, int armies)
+    {
+        MapData map = Factory.GetMapConfig(id)!;
+        Assert.Equal(armies, map.SpawnPoint!.Length);
+        Assert.Equal(armies, map.SpawnRotation!.Length);
+
+        AStar.Instance.Parse(map);
+        var path = new List<fix2>();
+        foreach (fix3 point in map.SpawnPoint)
+        {
+            Assert.True(map.IsInMap(point, 5));
+            Assert.True(AStar.Instance.FindPath(new fix2(point.x, point.z), new fix2(map.SpawnPoint[0].x, map.SpawnPoint[0].z), path));
+        }
+    }
+
+    /// <summary>Each map is drawn in a file of its own, north at the top: change the drawing, then paste its cells into the table.</summary>
+    [Theory]
+    [InlineData(1001)]
+    [InlineData(1002)]
+    [InlineData(1003)]
+    public void TheTableHasTheCellsOfTheDrawing(int id)
+    {
+        MapData map = Factory.GetMapConfig(id)!;
+        string drawing = Path.Combine(AppContext.BaseDirectory, map.MapConfigPath.Replace("Assets/Res", "content"));
+        string cells = string.Concat(File.ReadAllLines(drawing).Reverse());
+        Assert.True(cells == map.GridData, $"Map.txt, row {id}, cells: {cells}");
+    }
+
+    [Fact]
+    public void AnUnknownMapIsOneLineInTheLog()
+    {
+        using var game = new TestGame();
+        Assert.Null(Factory.GetMapConfig(77));
+        Assert.Equal("Error 地图表找不到这个地图配置: 77", Assert.Single(game.Complaints));
+    }
+
+    [Fact]
+    public void BuildingPlacesComeFromTheMergeTable()
+    {
+        InteractUnitData[] places = Factory.GetMapConfig(1002)!.InteractUnitDatas!;
+        Assert.Equal([1, 2, 3, 4], places.Select(place => place.slotId));
+        Assert.Equal(new fix2(24, 22), places[0].obstacleData.WorldPosition);
+        Assert.Null(Factory.GetMapConfig(1001)!.InteractUnitDatas);
+    }
+}
