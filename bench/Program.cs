@@ -6,6 +6,7 @@ var benches = new Dictionary<string, Action>
     ["motion"] = MotionBench.Run,
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,
+    ["troops"] = TroopsBench.Run,
 };
 foreach (var (name, run) in benches)
     if (args.Length == 0 || args.Contains(name)) run();

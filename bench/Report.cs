@@ -2,11 +2,10 @@ namespace Ombrel.Bench;
 
 internal static class Report
 {
-    /// <summary>Prints a measured value beside its limit. False when it is over the limit or something allocated.</summary>
-    public static bool Line(string what, double value, double limit, string unit, long allocated = 0)
+    /// <summary>Prints a measured value beside its limit, and what the measured part allocated.</summary>
+    public static void Line(string what, double value, double limit, string unit, long allocated)
     {
-        bool good = value < limit && allocated == 0;
-        Log.Info($"{(good ? "ok  " : "SLOW")} {what}: {value:0.000} {unit} (limit {limit} {unit}), {allocated} bytes allocated");
-        return good;
+        string verdict = value < limit && allocated == 0 ? "ok" : "TOO MUCH";
+        Log.Info($"{what}: {value:0.000} {unit} (limit {limit} {unit}), {allocated} bytes allocated: {verdict}");
     }
 }

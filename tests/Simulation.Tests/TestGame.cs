@@ -29,6 +29,8 @@ public sealed class TestGame : IDisposable
         Properties.ReadDefinitions();
         Facade = new GameFacade();
         HostLuaBridge.Facade = Facade;
+        if (LogicFrame.FramePerSecond != 10)
+            Facade.LogicFrame.SetFrameRate(10);
     }
 
     public GameFacade Facade { get; }
@@ -68,6 +70,7 @@ public sealed class TestGame : IDisposable
         MNetwork.Destroy();
         GameRecorder.Destroy();
         MEventType.Clear();
+        WatchDog.Instance.ClearSpecificFood();
         HostLuaBridge.Facade = null;
         HostLuaBridge.Functions = null;
         Clock.Reset();

@@ -1,5 +1,5 @@
-using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text;
 using ImGuiNET;
 using Raylib_cs;
 
@@ -79,7 +79,11 @@ public static unsafe class DevPanels
             _fontData = GCHandle.Alloc(data, GCHandleType.Pinned);
             var config = ImGuiNative.ImFontConfig_ImFontConfig();
             config->FontDataOwnedByAtlas = 0;
-            io.Fonts.AddFontFromMemoryTTF(_fontData.AddrOfPinnedObject(), data.Length, FontSize * 1.3f, config, io.Fonts.GetGlyphRangesChineseSimplifiedCommon());
+            fixed (ushort* ranges = CharacterRanges())
+            {
+                io.Fonts.AddFontFromMemoryTTF(_fontData.AddrOfPinnedObject(), data.Length, FontSize * 1.3f, config, (nint)ranges);
+                io.Fonts.Build();
+            }
             ImGuiNative.ImFontConfig_destroy(config);
         }
         io.Fonts.GetTexDataAsRGBA32(out byte* pixels, out int width, out int height);
@@ -87,6 +91,17 @@ public static unsafe class DevPanels
         io.Fonts.SetTexID(1);
         io.Fonts.ClearTexData();
         return texture;
+    }
+
+    /// <summary>Latin letters, punctuation and the 3,755 characters of the first level of GB 2312, as pairs that end with 0.</summary>
+    private static ushort[] CharacterRanges()
+    {
+        var level = new byte[(0xD8 - 0xB0) * 94 * 2];
+        for (int i = 0; i < level.Length; i += 2) (level[i], level[i + 1]) = ((byte)(0xB0 + i / 188), (byte)(0xA1 + i / 2 % 94));
+        var ranges = new List<ushort> { 0x20, 0xFF, 0x2000, 0x206F, 0x3000, 0x30FF, 0xFF00, 0xFFEF };
+        foreach (char character in CodePagesEncodingProvider.Instance.GetEncoding(936)!.GetString(level))
+            if (character is >= '\u4E00' and <= '\u9FFF') ranges.AddRange([character, character]);
+        return [.. ranges, 0];
     }
 
     private static void FeedInput()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using CSCommon.Motion;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -11,6 +12,28 @@ public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
     }
 
     public void AddEffect(IMovable? owner, int effectId)
+    {
+    }
+
+    public void AddEffect(IMovable? owner, int effectId, Vector3 point, float radius)
+    {
+    }
+
+    public void RemoveEffect(IMovable? owner, int effectId)
+    {
+    }
+
+    /// <summary>Shows where a hit will fall.</summary>
+    /// <param name="speed">1 by the seconds until then.</param>
+    public void AddWarnEffect(IMovable? owner, int effectId, Vector3 point, float radius, float speed, float width, float angle)
+    {
+    }
+
+    public void AddDieEffect(RoleData role)
+    {
+    }
+
+    public void Vibrate(long milliseconds, float amplitude)
     {
     }
 

@@ -204,7 +204,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
     }
 
     private bool CanUseHeroSkill(TroopData troop, TroopData acting, int slot) =>
-        _skillProxy.Manager.GetSkill(troop, slot)?.Owner is HeroData { IsDead: false, IsStun: false, IsTaunt: false, IsConfusion: false }
+        _skillProxy.Manager.GetSkill(troop, slot)?.Hero is { IsDead: false, IsStun: false, IsTaunt: false, IsConfusion: false }
         && !acting.IsDisableControl;
 
     // Story operations move any unit: they belong to battles of one person only.

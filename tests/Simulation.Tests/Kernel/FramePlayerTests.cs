@@ -92,6 +92,52 @@ public class FramePlayerTests
     }
 
     [Fact]
+    public void SilentBattleServerIsTimedOutAtTheThirdCheck()
+    {
+        using var game = new TestGame();
+        using var server = new FakeSocket(MNetwork.NetChannel.BattleField);
+        WatchDog.Instance.OpenWatchDog();
+        game.Update(2, 1f);
+        server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes());
+        game.Update(2, 1f);
+        Assert.True(MNetwork.Instance.IsConnected(MNetwork.NetChannel.BattleField));
+        game.Update(1, 1f);
+        Assert.False(MNetwork.Instance.IsConnected(MNetwork.NetChannel.BattleField));
+    }
+
+    [Fact]
+    public void InputsOfOneIntervalAreMerged()
+    {
+        using var game = new TestGame();
+        FakeServer server = game.Facade.FakeServer;
+        server.EnterFrame();
+        server.EnterFrame();
+        server.Input(new() { Radians = 5, JoyButton = 20, Directionx = 100 });
+        server.Input(new() { Radians = 7, Directiony = 50, TargetId = 3 });
+        server.EnterFrame();
+
+        // Of the frames without input only the first is kept.
+        Assert.Equal([0, 2], server.CompressedFrames.Select(frame => frame.Index));
+        var merged = new CsInput { Radians = 7, Directionx = 100, Directiony = 50, TargetId = 3 };
+        Assert.Equal(merged, server.CompressedFrames[1].Players[0].Gaming.Input);
+        Assert.Equal(2, game.Facade.LogicFrame.ServerFrame);
+    }
+
+    [Fact]
+    public void FrameRateChangesTheIntervalOrIsRefused()
+    {
+        using var game = new TestGame();
+        LogicFrame player = game.Facade.LogicFrame;
+        player.AddFrame(At(5));
+        player.SetFrameRate(20);
+        Assert.Equal((50, 500_000, 1220, 0), (LogicFrame.FrameIntervalMS, LogicFrame.FrameIntervalTick, player.Manager.Frames.Capacity, player.ServerFrame));
+        foreach (int refused in new[] { 0, -1, 1001 })
+            player.SetFrameRate(refused);
+        Assert.Equal(20, LogicFrame.FramePerSecond);
+        Assert.Equal(3, game.Complaints.Count);
+    }
+
+    [Fact]
     public void FrameListsThatDoNotRiseAreRefused()
     {
         (int[] Indices, int Expected)[] cases = [([0, 3], 4), ([], 0), ([0, 3, 3], -1), ([0, 3, 2], -1), ([-1], -1), ([int.MaxValue], -1)];

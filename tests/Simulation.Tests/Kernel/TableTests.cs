@@ -57,5 +57,10 @@ public class TableTests
         Assert.Null(table.Get(3));
         Assert.Equal([1, 2], table.Keys);
         Assert.Contains("Sample", Assert.Single(game.Complaints));
+
+        var strict = new DesignTable<string>("Sample", 2, cells => int.Parse(cells[1]).ToString());
+        Assert.Null(strict.Get(1));
+        Assert.Null(strict.Get(1));
+        Assert.Equal(2, game.Complaints.Count);
     }
 }

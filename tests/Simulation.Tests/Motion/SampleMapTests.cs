@@ -1,5 +1,7 @@
+using System.Text.Json;
 using Assets.PathFinding;
 using CSCommon.Map;
+using Ombrel.Kernal;
 
 namespace Ombrel.Simulation.Tests.Motion;
 
@@ -26,16 +28,18 @@ public class SampleMapTests
         }
     }
 
-    /// <summary>Each map is drawn in a file of its own, north at the top: change the drawing, then paste its cells into the table.</summary>
+    /// <summary>A map's scene draws its cells, north at the top. Change the drawing, then take the cells from the failure.</summary>
     [Theory]
     [InlineData(1001)]
     [InlineData(1002)]
     [InlineData(1003)]
-    public void TheTableHasTheCellsOfTheDrawing(int id)
+    public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;
-        string drawing = Path.Combine(AppContext.BaseDirectory, map.MapConfigPath.Replace("Assets/Res", "content"));
-        string cells = string.Concat(File.ReadAllLines(drawing).Reverse());
+        var options = new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip };
+        using JsonDocument scene = JsonDocument.Parse(Content.ReadText(map.ScenePath)!, options);
+        JsonElement tiles = scene.RootElement.GetProperty("objects")[0].GetProperty("components")[0];
+        string cells = string.Concat(tiles.GetProperty("rows").EnumerateArray().Select(row => row.GetString()).Reverse());
         Assert.True(cells == map.GridData, $"Map.txt, row {id}, cells: {cells}");
     }
 

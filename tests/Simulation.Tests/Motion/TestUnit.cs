@@ -7,6 +7,7 @@ internal sealed class TestUnit : RoleData
     public TestUnit(uint id, fix x, fix z, fix colliderRadius, fix width = default) : base(TypeEnum.Soldier)
     {
         Id = id;
+        Attribute = new Properties();
         Model.DefaultHeight = 0;
         Model.DefaultWidth = width;
         Model.DefaultColliderRadius = colliderRadius;

@@ -7,6 +7,11 @@ namespace CSCommon.Buff;
 
 public class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
 {
+    private BuffManager? _manager;
+
+    /// <summary>Made anew for every battle.</summary>
+    public BuffManager Manager => _manager ??= new BuffManager();
+
     /// <summary>Changes attributes of part of a troop.</summary>
     public ChangePropertyHandler PropertyHandler { get; } = new();
 
@@ -14,6 +19,14 @@ public class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
     public BuffData? AddBuff(RoleData attacker, RoleData target, BuffData.TargetEnum targetKind, int buffId, int level, int heroSerialNumber) => null;
 
     public void RemoveAuraBuffBySourceRole(RoleData source, int buffId)
+    {
+    }
+
+    public void RemoveBuff(BuffData buff, bool isCheckLifeTimeEnd)
+    {
+    }
+
+    public void RemoveBuff(RoleData role, int buffId)
     {
     }
 

@@ -1,24 +1,98 @@
+using CSCommon.PassiveImpact.Data;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
+using Utilities;
 
 namespace CSCommon.Fight;
 
-/// <summary>The rules of hits and damage.</summary>
-public class FightCalculator
+/// <summary>
+/// The battle's one arithmetic of hits, damage and heals. What belongs to the hit under way stands in fields, which the
+/// next hit overwrites, also one that this hit sets off.
+/// </summary>
+public partial class FightCalculator
 {
-    public enum DamageType { None, NormalAttack, Skill, Poison }
+    private readonly TroopsProxy _troopsProxy;
+    private readonly GroupAdapterProxy _groupAdapterProxy;
+    private readonly RoleProxy _roleProxy;
+    private readonly BuffProxy _buffProxy;
+    private readonly EffectProxy _effectProxy;
+    private readonly PassiveSkillProxy _passiveSkill;
+    private readonly PassiveImpactProxy _passiveImpact;
+    private readonly SoldierSpawnerProxy _soldierSpawner;
+    private readonly WildMonsterSpawnerProxy _monsterSpawner;
+    private readonly PropProxy _propProxy;
+    private readonly GuideProxy _guideProxy;
+    private readonly ArenaProxy _arenaProxy;
+    private readonly StageProxy _stageProxy;
+    private readonly SeasonStageProxy _seasonStageProxy;
+    private readonly FightProxy _fightProxy;
+    private readonly ClanGuardianProxy _clanGuardianProxy;
+    private readonly BulletProxy _bulletProxy;
 
-    // TODO fights
-    public RoleData? FindNearestTarget(RoleData attacker, SkillData skill) => null;
+    private readonly ListPool<PassiveImpactData> _impactListPool = new();
+    private readonly ObjectPool<NearestRole> _queryList = new(() => new NearestRole());
+    private readonly ObjectPool<TakeDamageParams> _damageParamsPool = new(() => new TakeDamageParams());
+    private readonly List<RoleData> _tempList = [];
 
-    public void TakeDamage(
-        RoleData target, fix damage, RoleData? attacker, DamageType damageType, bool isCritical, bool isTrueDamage,
-        OtherDamageType otherDamageType, int sourceId, object? bullet, bool maskRoleHurt)
+    // Armour: what a point of it weighs, and the least that counts.
+    private readonly fix[] _armorFactor = [fix.Zero, fix.Zero];
+    private readonly fix _minHitRate;
+    private readonly fix _globalCriticalDamage;
+    private readonly fix _totalSoldierDamageFactor;
+    private readonly fix _averageDamageFactor;
+    private readonly fix _lockHp;
+    private readonly int _maxBurnBuffLayers;
+    private readonly int _decCountShieldEffect;
+
+    public FightCalculator(RoleProxy roleProxy)
     {
+        _roleProxy = roleProxy;
+        _troopsProxy = roleProxy.RetrieveProxy<TroopsProxy>();
+        _groupAdapterProxy = roleProxy.RetrieveProxy<GroupAdapterProxy>();
+        _buffProxy = roleProxy.RetrieveProxy<BuffProxy>();
+        _effectProxy = roleProxy.RetrieveProxy<EffectProxy>();
+        _passiveSkill = roleProxy.RetrieveProxy<PassiveSkillProxy>();
+        _passiveImpact = roleProxy.RetrieveProxy<PassiveImpactProxy>();
+        _soldierSpawner = roleProxy.RetrieveProxy<SoldierSpawnerProxy>();
+        _monsterSpawner = roleProxy.RetrieveProxy<WildMonsterSpawnerProxy>();
+        _propProxy = roleProxy.RetrieveProxy<PropProxy>();
+        _guideProxy = roleProxy.RetrieveProxy<GuideProxy>();
+        _arenaProxy = roleProxy.RetrieveProxy<ArenaProxy>();
+        _stageProxy = roleProxy.RetrieveProxy<StageProxy>();
+        _seasonStageProxy = roleProxy.RetrieveProxy<SeasonStageProxy>();
+        _fightProxy = roleProxy.RetrieveProxy<FightProxy>();
+        _clanGuardianProxy = roleProxy.RetrieveProxy<ClanGuardianProxy>();
+        _bulletProxy = roleProxy.RetrieveProxy<BulletProxy>();
+        TakeDamageParams.SetPool(_damageParamsPool);
+
+        if (MiscConfig.Get(11, out fix[]? armor))
+        {
+            if (armor!.Length >= 2)
+                _armorFactor = armor;
+            else
+                Log.Error("Misc: the row 11 needs the weight of armour and its floor");
+        }
+        MiscConfig.Get(49, 0, out _minHitRate);
+        MiscConfig.Get(69, 0, out _globalCriticalDamage);
+        MiscConfig.Get(92, 0, out _totalSoldierDamageFactor);
+        MiscConfig.Get(96, 0, out _averageDamageFactor);
+        MiscConfig.Get(114, 0, out _lockHp);
+        MiscConfig.Get(217, 0, out _maxBurnBuffLayers);
+        MiscConfig.Get(513, 0, out _decCountShieldEffect);
     }
 
-    public void TakeHeal(RoleData target, fix hp, RoleData? attacker, bool forceShowText)
+    /// <summary>How damage was dealt.</summary>
+    public enum DamageType { None, NormalAttack, Skill, Poison }
+
+    public void Clear()
     {
+        _queryList.Reset();
+        _impactListPool.Reset();
+        _damageParamsPool.Reset();
+        _randomBuffs.Clear();
+        _buffTarget.Clear();
+        _randomBuffTarget.Clear();
+        _tempList.Clear();
     }
 
     /// <summary>A unit that a search found, and its squared distance.</summary>

@@ -1,29 +1,280 @@
+using CSCommon.Common;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
+using Protocol;
+using Utilities;
+using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace CSCommon.Fight;
 
-public class FightProxy(GameFacade facade) : Proxy(facade, nameof(FightProxy))
+/// <summary>
+/// Every use of a skill enters the battle here: it becomes a fight, which is stepped each logic frame until it ends.
+/// </summary>
+public partial class FightProxy : Proxy
 {
-    public FightCalculator Calculator { get; } = new();
+    private static readonly Comparison<FightBase> ByAttacker = (a, b) => a.Attacker.Id.CompareTo(b.Attacker.Id);
 
-    // TODO fights
-    public void StartFight(RoleData role, SkillData skill, bool isDoubleHit, Action<RoleData>? endSkillCallback)
+    private readonly SlotMap<RoleData, List<FightBase>> _fightUnits = new();
+    private readonly ListPool<FightBase> _listPool = new();
+    private readonly Dictionary<SkillData.FightEnum, Queue<FightBase>> _fightUnitCache = [];
+    private readonly List<FightBase> _tmpList = [];
+
+    private RoleProxy _roleProxy = null!;
+    private StageProxy _stageProxy = null!;
+    private SeasonStageProxy _seasonStageProxy = null!;
+    private PassiveImpactProxy _passiveImpactProxy = null!;
+    private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
+    private SkillProxy _skillProxy = null!;
+    private BulletProxy _bulletProxy = null!;
+    private EffectProxy _effectProxy = null!;
+    private FightCalculator _fightCalculator = null!;
+    private DoubleHitHandler _doubleHitHandler = null!;
+
+    public FightProxy(GameFacade facade) : base(facade, nameof(FightProxy))
     {
+        TargetSelectorFactory.GameFacade = facade;
+        ReadAngerRules();
     }
 
-    /// <summary>Breaks off the unit's attacks, or all attacks.</summary>
-    public void StopFight(RoleData? role)
-    {
-    }
+    public FightCalculator Calculator => _fightCalculator;
 
-    public void AttackTimesToAnger(RoleData role, SkillData skill)
+    public override void Start()
     {
+        _roleProxy = RetrieveProxy<RoleProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
+        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
+        _fightCalculator = new FightCalculator(_roleProxy);
+        _doubleHitHandler = new DoubleHitHandler(this);
+        _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
+        _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
+        _skillProxy = RetrieveProxy<SkillProxy>();
+        _bulletProxy = RetrieveProxy<BulletProxy>();
+        _effectProxy = RetrieveProxy<EffectProxy>();
     }
 
     public override void Clear()
     {
+        StopFight(null);
+        _listPool.Reset();
+        _fightUnits.Clear();
+        _fightUnitCache.Clear();
+        _tmpList.Clear();
+        _fightCalculator.Clear();
+        _doubleHitHandler.Clear();
+        _attackTimes.Clear();
+    }
+
+    /// <summary>The attacker with the highest id goes first. What starts in this frame moves in the next.</summary>
+    public override void EnterFrame(fix deltaTime, CsFrame frame)
+    {
+        _tmpList.Clear();
+        foreach (List<FightBase> fights in _fightUnits.Values)
+            _tmpList.AddRange(fights);
+        BattleSort.Sort(_tmpList, ByAttacker);
+        for (int i = _tmpList.Count - 1; i >= 0; i--)
+        {
+            FightBase fight = _tmpList[i];
+            // An earlier one may have ended or stopped this one.
+            if (_fightUnits.TryGetValue(fight.Attacker, out List<FightBase>? running) && running.Contains(fight))
+                fight.Update(deltaTime);
+        }
+        _doubleHitHandler.Update(deltaTime);
+    }
+
+    public void StartFight(RoleData role, SkillData? skill, bool isDoubleHit, Action<RoleData>? endSkillCallback)
+    {
+        if (skill == null)
+        {
+            Log.Error("放技能，但技能数据为空 ");
+            return;
+        }
+        if (!IsKnown(skill.FightType))
+        {
+            Log.Error($"The skill {skill.Id} has the unknown fight type {(int)skill.FightType}");
+            return;
+        }
+        role.IsAttacking = true;
+        if (isDoubleHit)
+        {
+            _passiveImpactProxy.TestTrigger(role.Group, role, role.Target, TriggerEnum.DoubleHit);
+            if (!skill.IsNormalAttack)
+                _passiveImpactProxy.TestTrigger(role.Group, role, role.Target, TriggerEnum.DoubleHitWhenSkill);
+        }
+        if (!skill.NResetAttackCd)
+            role.LastAttackTime = _stageProxy.Time;
+
+        FightBase fight = GetFreeFightUnit(skill.FightType)!;
+        fight.EndSkillCallback = endSkillCallback;
+        if (!_fightUnits.TryGetValue(role, out List<FightBase>? fights))
+            _fightUnits.Add(role, fights = _listPool.Create());
+        fights.Add(fight);
+        TellBeforeStart(role, skill, fight);
+        fight.Start(role, skill, isDoubleHit);
+        CallStartHooks(role, skill, fight);
+
+        if (isDoubleHit)
+            ShowDoubleHit(role, skill, fight);
+        else
+            PlanDoubleHits(role, skill, fight);
+        DecAnger(role, skill);
+        AttackTimesToSoldier(role);
+        if (role is HeroData hero && hero.SkillId == skill.Id)
+            _passiveImpactProxy.TestTrigger(role.Group, role, fight.Target, TriggerEnum.AfterUltimateSkill);
+    }
+
+    /// <summary>Breaks off the unit's fights, or all fights and bullets.</summary>
+    public void StopFight(RoleData? role)
+    {
+        if (role == null)
+        {
+            foreach (List<FightBase> fights in _fightUnits.Values)
+                BreakOff(fights);
+            _fightUnits.Clear();
+            _bulletProxy.StopFight();
+        }
+        else if (_fightUnits.TryGetValue(role, out List<FightBase>? fights))
+        {
+            BreakOff(fights);
+            _fightUnits.Remove(role);
+        }
+        _doubleHitHandler.Stop(role);
+        DispatchEvent(MEventType.StopFight, role);
+    }
+
+    /// <summary>A fight says that it is over.</summary>
+    public void FightEnd(FightBase fightUnit)
+    {
+        RoleData attacker = fightUnit.Attacker;
+        if (_fightUnits.TryGetValue(attacker, out List<FightBase>? fights))
+        {
+            fightUnit.EndSkillCallback?.Invoke(attacker);
+            if (fights.Remove(fightUnit))
+            {
+                End(fightUnit, fights);
+                return;
+            }
+        }
+        DispatchEvent(MEventType.FightEnded, fightUnit);
+    }
+
+    public void CollectFightUnit(FightBase fightUnit)
+    {
+        if (!_fightUnitCache.TryGetValue(fightUnit.Skill.FightType, out Queue<FightBase>? free))
+            _fightUnitCache.Add(fightUnit.Skill.FightType, free = new Queue<FightBase>());
+        free.Enqueue(fightUnit);
+    }
+
+    /// <returns>None for a kind that doesn't exist.</returns>
+    public FightBase? GetFreeFightUnit(SkillData.FightEnum kind)
+    {
+        if (!_fightUnitCache.TryGetValue(kind, out Queue<FightBase>? free) || !free.TryDequeue(out FightBase? fight))
+        {
+            fight = Create(kind);
+            fight?.Init(this, _fightCalculator);
+        }
+        fight?.Reset();
+        return fight;
+    }
+
+    public bool FindFightBase(RoleData role, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out List<FightBase>? fightUnits) =>
+        _fightUnits.TryGetValue(role, out fightUnits);
+
+    /// <summary>Lengthens the guided skill that the unit is using.</summary>
+    public void AddGuideSkillTime(RoleData role, fix time)
+    {
+        if (!_fightUnits.TryGetValue(role, out List<FightBase>? fights))
+            return;
+        for (int i = 0; i < fights.Count; i++)
+        {
+            if (!fights[i].Skill.IsGuideSkill)
+                continue;
+            fights[i].AddGuideSkillTime(time);
+            return;
+        }
+    }
+
+    private static bool IsKnown(SkillData.FightEnum kind) => kind is >= SkillData.FightEnum.Normal and <= SkillData.FightEnum.ConnectRoles;
+
+    private static FightBase? Create(SkillData.FightEnum kind) => kind switch
+    {
+        SkillData.FightEnum.Normal or SkillData.FightEnum.CombineSoldier => new FightNormal(),
+        SkillData.FightEnum.TyrantsRage => new FightTyrantsRage(),
+        SkillData.FightEnum.MultiHit => new FightMultiHit(),
+        SkillData.FightEnum.Lightning => new FightLightning(),
+        SkillData.FightEnum.ElectricRing => new FightElectricRing(),
+        SkillData.FightEnum.RotateBlade => new FightRotatingBlade(),
+        SkillData.FightEnum.SacrificePets => new FightSacrificePets(),
+        SkillData.FightEnum.ConnectRoles => new FightConnectRoles(),
+        _ => null,
+    };
+
+    private void TellBeforeStart(RoleData role, SkillData skill, FightBase fight)
+    {
+        MEventType.BeforeFightStartClass param = MEventType.BeforeFightStartParam;
+        param.RoleData = role;
+        param.SkillData = skill;
+        param.FightBase = fight;
+        DispatchEvent(MEventType.BeforeFightStart, param);
+        RogueHooks.Instance.OnBeforeFightStart?.Invoke(param);
+    }
+
+    private static void CallStartHooks(RoleData role, SkillData skill, FightBase fight)
+    {
+        if (role.OnFightStartChangePos is { } changePosition)
+        {
+            changePosition(fight);
+            role.OnFightStartChangePos = null;
+        }
+        role.OnFightStart?.Invoke(role, skill, fight);
+    }
+
+    private void ShowDoubleHit(RoleData role, SkillData skill, FightBase fight)
+    {
+        if (skill.DoubleHitEffect != null)
+            _effectProxy.AddEffect(role, skill.DoubleHitEffect, fight.AttackPoint);
+    }
+
+    // The test comes before the kind of the skill is looked at: its draw is part of every start.
+    private void PlanDoubleHits(RoleData role, SkillData skill, FightBase fight)
+    {
+        bool isDoubleHit = _fightCalculator.IsDoubleHit(role, role.Target);
+        if (isDoubleHit && (skill.IsNormalAttack || (skill.Misc & SkillData.MiscEnum.DoubleHit) != 0))
+        {
+            skill.IsDoubleHit = true;
+            _doubleHitHandler.AddDoubleHit(role, skill, 1, null);
+        }
+        // With an emitter the extra casts are extra volleys.
+        if (fight.Attacker is HeroData { ExtraNormalAtkCastTimes: > 0 } hero && fight.BulletEmitter == null && fight.Skill.IsNormalAttack)
+            _doubleHitHandler.AddDoubleHit(role, skill, hero.ExtraNormalAtkCastTimes, fix.Zero);
+        DispatchEvent(MEventType.Fight, fight);
+    }
+
+    private void BreakOff(List<FightBase> fights)
+    {
+        for (int i = 0; i < fights.Count; i++)
+        {
+            fights[i].StopFight();
+            CollectFightUnit(fights[i]);
+        }
+        _listPool.Release(fights);
+    }
+
+    private void End(FightBase fight, List<FightBase> fights)
+    {
+        RoleData attacker = fight.Attacker;
+        SkillData skill = fight.Skill;
+        _passiveImpactProxy.TestTrigger(attacker.Group, attacker, attacker.Target, TriggerEnum.KilledReleaseDone, skill.Id);
+        // The skill that follows starts before this fight is free, so it never takes this one.
+        if (skill.TriggerSkill != 0)
+            StartFight(attacker, _skillProxy.Manager.GetSkillConfig(skill.TriggerSkill), false, null);
+        CollectFightUnit(fight);
+        if (fights.Count == 0 && _fightUnits.TryGetValue(attacker, out List<FightBase>? current) && current == fights)
+        {
+            _fightUnits.Remove(attacker);
+            _listPool.Release(fights);
+        }
+        attacker.IsAttacking = false;
     }
 }

@@ -1,4 +1,5 @@
 using CSCommon.GroupAdapter.Data;
+using CSCommon.TowerDefence.Data;
 
 namespace CSCommon.WildMonster.Data;
 
@@ -6,4 +7,6 @@ namespace CSCommon.WildMonster.Data;
 public abstract class MonsterGroupData : GroupData
 {
     public override int Type => TypeEnum.Monster;
+
+    public TowerDefenceMonsterGroupDef.DamageInfo? DamageExt { get; set; }
 }

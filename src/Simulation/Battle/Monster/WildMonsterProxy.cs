@@ -1,3 +1,4 @@
+using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
 using CSCommon.Role.Data;
 using CSCommon.WildMonster.Data;
@@ -34,6 +35,15 @@ public class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMons
     }
 
     public void RemoveMonsterGroup(MonsterGroupData group)
+    {
+    }
+
+    public MonsterGroupData? AddMonsterGroup(MonsterGroupConfig config, fix3 spawnPoint, fix hpFactor, fix damageFactor) => null;
+
+    public GroupData? AddPetGroup(
+        MonsterGroupConfig config, fix3 position, RoleData summoner, fix lifeTime, fix guardRadius, fix hpInherit, fix damageInherit) => null;
+
+    public void SpawnMonster(MonsterGroupData group, int monsterId, int count)
     {
     }
 

@@ -1,3 +1,4 @@
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -5,6 +6,14 @@ namespace CSCommon.WildMonsterSpawner;
 
 public class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterSpawnerProxy))
 {
+    public void TroopDie(TroopData troop)
+    {
+    }
+
+    public void KillTroop(TroopData killer)
+    {
+    }
+
     public override void Clear()
     {
     }

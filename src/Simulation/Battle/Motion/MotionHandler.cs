@@ -39,7 +39,8 @@ public partial class MotionHandler(MapProxy mapProxy)
     // A record that the frame step has yet to visit must not turn into another movement.
     private MovementData TakeRecord()
     {
-        for (int i = 0; i < _movableCache.Count; i++)
+        // From the end, so that the rest of the list stays in place: armies on the march take hundreds a frame.
+        for (int i = _movableCache.Count - 1; i >= 0; i--)
         {
             MovementData data = _movableCache[i];
             if (data.IsInSnapshot)
@@ -91,6 +92,7 @@ public partial class MotionHandler(MapProxy mapProxy)
         foreach (MovementData data in _movableDic.Values)
         {
             data.IsInSnapshot = true;
+            data.SourceId = data.MovementParams.Source.Id;
             _movableList.Add(data);
         }
         BattleSort.Sort(_movableList, CompareById);
@@ -111,7 +113,7 @@ public partial class MotionHandler(MapProxy mapProxy)
 
     private static int CompareById(MovementData a, MovementData b)
     {
-        int order = a.MovementParams.Source.Id.CompareTo(b.MovementParams.Source.Id);
+        int order = a.SourceId.CompareTo(b.SourceId);
         return order != 0 ? order : a.Order.CompareTo(b.Order);
     }
 

@@ -1,3 +1,5 @@
+using CSCommon.Role.Data;
+
 namespace CSCommon.Motion;
 
 public partial class MotionProxy
@@ -50,8 +52,9 @@ public partial class MotionProxy
         /// <summary>Whether a chase ends at its target.</summary>
         public bool AutoStop = true;
 
-        /// <summary>For the presentation only.</summary>
+        // For the presentation only.
         public bool UseLocalPosition;
+        public RoleData? RoleData;
 
         /// <summary>Copies everything but what is for the presentation only.</summary>
         public void Copy(MotionParams other)
@@ -95,6 +98,7 @@ public partial class MotionProxy
             DeflectionStrength = fix.Zero;
             DeflectionAttenuation = fix.Zero;
             AngularSpeed = fix.Zero;
+            RoleData = null;
             Wave = fix2.zero;
             AutoStop = true;
         }

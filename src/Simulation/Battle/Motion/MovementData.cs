@@ -20,6 +20,9 @@ public partial class MotionHandler
         /// <summary>Settles the order of things of different kinds that share an id.</summary>
         public ulong Order;
 
+        /// <summary>The thing's id as the frame's sort reads it.</summary>
+        public uint SourceId;
+
         /// <summary>Whether the frame step still walks over the record.</summary>
         public bool IsInSnapshot;
     }

@@ -22,6 +22,10 @@ public class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
     {
     }
 
+    public void KillTroop(GroupData attacker, GroupData target)
+    {
+    }
+
     public override void Clear()
     {
     }

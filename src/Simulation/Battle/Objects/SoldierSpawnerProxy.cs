@@ -17,6 +17,15 @@ public class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(Soldi
     {
     }
 
+    /// <summary>Puts the soldiers of a defeated troop on the field for the winner.</summary>
+    public void SpawnDefeatedSoldier(TroopData attacker, TroopData target)
+    {
+    }
+
+    public void SpawnSoldierWithLaunchEffect(TroopData? troop, fix3 launchPoint, int count)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -1,8 +1,118 @@
+using CSCommon.GroupAdapter.Data;
 using CSCommon.Skill.Data;
+using CSCommon.Troops.Data;
+using Utilities;
 
 namespace CSCommon.Skill;
 
+/// <summary>The skills that troops hold in their slots through one battle, and the pool of skill records.</summary>
 public class SkillManager
 {
-    public SkillData? GetSkillConfig(int skillId) => null;
+    /// <summary>Every slot.</summary>
+    public const int AllSlots = -1;
+
+    private static int _staticIndex;
+
+    private readonly SkillFactory _factory = new();
+    private readonly Dictionary<int, Queue<SkillData>> _skillPool = [];
+    private readonly ListPool<SkillData> _listPool = new();
+    private readonly Dictionary<GroupData, List<SkillData>> _skillDic = [];
+
+    /// <summary>The one record that everybody shares who asks for it; asking resets what its users left on it.</summary>
+    public SkillData? GetSkillConfig(int skillId)
+    {
+        SkillData? skill = _factory.GetSkillConfig(skillId);
+        if (skill == null)
+            return null;
+        skill.Wid = _staticIndex++;
+        skill.Clear();
+        return skill;
+    }
+
+    /// <summary>A record for one user. One that comes from the pool keeps the state it had there.</summary>
+    public SkillData? GetSkillClone(int skillId) =>
+        _skillPool.TryGetValue(skillId, out Queue<SkillData>? free) && free.Count > 0
+            ? free.Dequeue()
+            : GetSkillConfig(skillId)?.Clone();
+
+    public SkillData? CreateSkill(int skillId) => GetSkillClone(skillId);
+
+    public SkillData? AddSkill(TroopData troop, int slotIndex, int skillId)
+    {
+        SkillData? skill = CreateSkill(skillId);
+        if (skill == null)
+            return null;
+        skill.Clear();
+        if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills))
+            _skillDic.Add(troop, skills = _listPool.Create());
+        skill.Troop = troop;
+        skill.SlotIndex = slotIndex;
+        skills.Add(skill);
+        return skill;
+    }
+
+    /// <summary>The first skill in the slot, of the troop itself or else of its child troops.</summary>
+    public SkillData? GetSkill(GroupData troop, int slotIndex)
+    {
+        if (Find(troop, slotIndex) is { } own)
+            return own;
+        if (troop is not TroopData { ChildTroopData: { } children })
+            return null;
+        for (int i = 0; i < children.Count; i++)
+        {
+            if (Find(children[i], slotIndex) is { } skill)
+                return skill;
+        }
+        return null;
+    }
+
+    /// <summary>None for a troop without skills.</summary>
+    public List<SkillData>? GetSkill(GroupData troop) => _skillDic.GetValueOrDefault(troop);
+
+    public void RemoveSkill(TroopData troop, int slotIndex)
+    {
+        if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills))
+            return;
+        if (slotIndex == AllSlots)
+        {
+            foreach (SkillData skill in skills)
+                Collect(skill);
+            skills.Clear();
+        }
+        else if (Find(troop, slotIndex) is { } skill)
+        {
+            Collect(skill);
+            skills.Remove(skill);
+        }
+        if (skills.Count > 0)
+            return;
+        _listPool.Release(skills);
+        _skillDic.Remove(troop);
+    }
+
+    public void Collect(SkillData skillData)
+    {
+        if (!_skillPool.TryGetValue(skillData.Id, out Queue<SkillData>? free))
+            _skillPool.Add(skillData.Id, free = new Queue<SkillData>());
+        free.Enqueue(skillData);
+    }
+
+    public void Clear()
+    {
+        _skillPool.Clear();
+        _skillDic.Clear();
+        _listPool.Reset();
+    }
+
+    private SkillData? Find(GroupData troop, int slotIndex)
+    {
+        if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills))
+            return null;
+        for (int i = 0; i < skills.Count; i++)
+        {
+            if (skills[i].SlotIndex == slotIndex)
+                return skills[i];
+        }
+        return null;
+    }
 }

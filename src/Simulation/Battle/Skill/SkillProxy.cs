@@ -1,44 +1,104 @@
+using CSCommon.Emission;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.Skill;
 
-public class SkillProxy(GameFacade facade) : Proxy(facade, nameof(SkillProxy))
+/// <summary>
+/// The skills of all units: who has which, whether one can be used, how long it cools down, and the anger that heroes pay.
+/// </summary>
+public partial class SkillProxy : Proxy
 {
-    // TODO fights
-    public void AddAttackForSoldier(SoldierData soldier)
+    /// <summary>How the device shakes at the player's own skill: milliseconds and strength.</summary>
+    public int[] VibrateParams { get; private set; } = [0, 0];
+
+    private SkillManager? _manager;
+    private FightProxy _fightProxy = null!;
+    private PassiveSkillProxy _passiveSkillProxy = null!;
+    private PassiveImpactProxy _passiveImpactProxy = null!;
+    private StageProxy _stageProxy = null!;
+    private RoleProxy _roleProxy = null!;
+    private UnitsAIProxy _unitsAIProxy = null!;
+    private SeasonStageProxy _seasonStageProxy = null!;
+    private ClanLeagueProxy _clanLeagueProxy = null!;
+    private TroopsProxy _troopsProxy = null!;
+    private EffectProxy _effectProxy = null!;
+    private FoldSoldierHandler? _foldSoldierHandler;
+    private AutoSkillHandler? _autoSkillHandler;
+    private EmissionHandle _emissionHandle = null!;
+
+    public SkillProxy(GameFacade facade) : base(facade, nameof(SkillProxy))
     {
     }
 
-    public void AddAttackForTowerDefenceSoldier(SoldierData soldier)
+    /// <summary>Made anew for every battle.</summary>
+    public SkillManager Manager => _manager ??= new SkillManager();
+
+    public SKillHandle SKillHandle { get; private set; } = null!;
+
+    public override void Start()
     {
-    }
-
-    /// <param name="slotIndex">-1 for every slot.</param>
-    public void RemoveSkill(TroopData troop, int slotIndex)
-    {
-    }
-
-    public void UseSkill(TroopData? troop, int slotIndex, bool checkDistance)
-    {
-    }
-
-    public SkillManager Manager { get; } = new();
-
-    public void AddAnger(HeroData hero, fix amount, bool fromWine)
-    {
-    }
-
-    public List<SkillData> GetSkills(RoleData role) => [];
-
-    public void SetSkillElapsed(RoleData role, SkillData skill, fix share)
-    {
+        if (MiscConfig.Get(39, out int[]? vibration) && vibration!.Length >= 2)
+            VibrateParams = vibration;
+        _fightProxy = RetrieveProxy<FightProxy>();
+        _passiveSkillProxy = RetrieveProxy<PassiveSkillProxy>();
+        _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
+        _roleProxy = RetrieveProxy<RoleProxy>();
+        _unitsAIProxy = RetrieveProxy<UnitsAIProxy>();
+        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
+        _clanLeagueProxy = RetrieveProxy<ClanLeagueProxy>();
+        _troopsProxy = RetrieveProxy<TroopsProxy>();
+        _effectProxy = RetrieveProxy<EffectProxy>();
+        SKillHandle ??= new SKillHandle(this);
+        _emissionHandle ??= new EmissionHandle();
     }
 
     public override void Clear()
     {
+        _manager?.Clear();
+        _tmpSkillInfos.Clear();
+        _tmpSkillInfos2.Clear();
+        _foldSoldierHandler?.Clear();
+        _tmpHeroList.Clear();
+        SKillHandle.Clear();
+        _emissionHandle.Clear();
+        _autoSkillHandler?.Clear();
+        _foldSoldierHandler = null;
+        _autoSkillHandler = null;
+        _manager = null;
     }
+
+    public override void EnterFrame(fix deltaTime, CsFrame frame)
+    {
+        _autoSkillHandler?.Update(deltaTime);
+        _foldSoldierHandler?.Update(deltaTime);
+        UpdateHeroAnger();
+        SKillHandle.Update(deltaTime);
+        _emissionHandle.Update(deltaTime);
+    }
+
+    // ---- timed skills
+
+    public bool IsSkillFullCd(RoleData attacker, SkillData skillData) => SKillHandle.IsSkillFullCd(attacker, skillData);
+
+    public List<SkillData> GetSkills(RoleData roleData) => SKillHandle.GetSkills(roleData);
+
+    public void SetSkillElapsed(RoleData attacker, SkillData skillData, fix percent) =>
+        SKillHandle.SetSkillElapsed(attacker, skillData, percent);
+
+    public void HandleAttackSpeedChange(RoleData role) => SKillHandle.HandleAttackSpeedChange(role);
+
+    /// <summary>Turns the point where the skill starts towards the target, unless it is fixed to the owner.</summary>
+    public void EmissionLookAtTarget(RoleData owner, SkillData skill, RoleData? target)
+    {
+        if (skill.WeaponInfo is not { IsWeapon: false })
+            _emissionHandle.LookAtTarget(owner, skill, target);
+    }
+
+    private bool IsObserved(TroopData? troop) => troop is { IsObserved: true };
 }

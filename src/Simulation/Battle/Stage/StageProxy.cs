@@ -242,6 +242,13 @@ public partial class StageProxy : Proxy
         }
     }
 
+    /// <summary>Of two participants the local player comes first.</summary>
+    public void PutMyPlayerFirst()
+    {
+        if (_csPlayers is { Count: 2 } players && players[0].Uin != GameState.Manager.Uin)
+            (players[0], players[1]) = (players[1], players[0]);
+    }
+
     /// <summary>The lowest of the standard power and every participant's.</summary>
     public long GetMinPower(long standardPower)
     {

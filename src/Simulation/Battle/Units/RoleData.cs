@@ -86,7 +86,7 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
 
     // ---- attributes
 
-    /// <summary>What the unit was born with. A soldier without a career has neither set.</summary>
+    /// <summary>What the unit was born with.</summary>
     public Properties BaseAttribute { get; set; } = null!;
 
     /// <summary>The attributes now: the base plus buffs and effects.</summary>
@@ -170,6 +170,9 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     public Action<RoleData, RoleData, BuffData>? OnAddBuffToTarget { get; set; }
 
     public Action<RoleData>? DoDieSkillEndCall { get; set; }
+
+    /// <summary>Only a soldier without a career has none.</summary>
+    public bool HasAttributes => Attribute != null;
 
     public bool IsHero => Type == TypeEnum.Hero;
     public bool IsSoldier => Type == TypeEnum.Soldier;

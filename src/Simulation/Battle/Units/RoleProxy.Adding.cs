@@ -106,7 +106,7 @@ public partial class RoleProxy
             _stage.AllocMemoryId(), isRobot, attributeId, serialNumber, level, _stage.IsTowerDefence);
         if (mercenary == null)
             return null;
-        if (mercenary.Attribute != null)
+        if (mercenary.HasAttributes)
         {
             mercenary.Attribute.Copy(mercenary.BaseAttribute);
             mercenary.Hp = mercenary.MaxHp;

@@ -19,7 +19,11 @@ public partial class RoleProxy
     public fix[] CommonPowerFactor => _commonPowerFactor;
 
     /// <summary>c4 · c0^((ln x)^c1) · (1 + c2 · p)^c3, with x the weighted hit points and damage and p the other attributes.</summary>
-    public void UpdatePower(RoleData role) => role.SetTotalPower(TotalPower(role));
+    public void UpdatePower(RoleData role)
+    {
+        if (role.HasAttributes)
+            role.SetTotalPower(TotalPower(role));
+    }
 
     private fix TotalPower(RoleData role)
     {

@@ -15,6 +15,7 @@ public class SummonedHeroManager
 
     private readonly List<PendingSummon> _pendingSummons = [];
     private readonly List<HeroData> _unitsToRemove = [];
+    private readonly RoleManager _roles;
     private readonly TroopsProxy _troops;
     private readonly StageProxy _stage;
     private readonly EffectProxy _effect;
@@ -22,6 +23,7 @@ public class SummonedHeroManager
 
     public SummonedHeroManager(RoleProxy roleProxy)
     {
+        _roles = roleProxy.Manager;
         _troops = roleProxy.RetrieveProxy<TroopsProxy>();
         _stage = roleProxy.RetrieveProxy<StageProxy>();
         _effect = roleProxy.RetrieveProxy<EffectProxy>();
@@ -184,7 +186,7 @@ public class SummonedHeroManager
     private void SpawnSummonUnit(PendingSummon request)
     {
         HeroData caster = request.Summoner;
-        if (caster.Group is not TroopData casterTroop)
+        if (caster.Group is not TroopData casterTroop || !CanBeMade(request))
             return;
         TroopData troop = _troops.Manager.AddTroop(false, _stage.AllocMemoryId(), casterTroop.OwnerUin, "", casterTroop.Camp);
         casterTroop.ChildTroopData.Add(troop);
@@ -204,6 +206,10 @@ public class SummonedHeroManager
         if (request.SpawnEffectId >= 1)
             _effect.AddEffect(hero, [request.SpawnEffectId], request.Position);
     }
+
+    /// <summary>Asked before there is a troop that nobody would lead.</summary>
+    private bool CanBeMade(PendingSummon request) =>
+        _roles.GetHeroConfig(request.SummonId) != null && _roles.GetSoldierConfig(request.Summoner.InitialSoldierId) != null;
 
     private static void Inherit(HeroData hero, HeroData caster, PendingSummon request)
     {

@@ -278,9 +278,15 @@ public sealed partial class LogicFrame
     /// <summary>The frames waiting in the buffer are dropped.</summary>
     public void SetFrameRate(int framesPerSecond)
     {
-        if (framesPerSecond is < 1 or > 1000)
+        if (framesPerSecond < 1)
         {
             Log.Error("帧率必须大于0，当前设置值：" + framesPerSecond);
+            return;
+        }
+        // An interval is a whole number of milliseconds.
+        if (framesPerSecond > 1000)
+        {
+            Log.Error("帧率不能大于1000，当前设置值：" + framesPerSecond);
             return;
         }
         if (framesPerSecond is < 5 or > 60)

@@ -26,7 +26,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
 
     public bool Contains(int id) => EnsureLoaded().ContainsKey(id);
 
-    /// <summary>None for an id that the table lacks, or whose row has too few cells.</summary>
+    /// <summary>None for an id that the table lacks, or whose row can't be read.</summary>
     public T? Get(int id)
     {
         if (_records.TryGetValue(id, out T? record))
@@ -37,9 +37,22 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
         if (cells.Length < columns)
             Log.Error($"{Name}: the row {id} has {cells.Length} cells instead of {columns}");
         else
-            record = parse(cells);
+            record = Parse(id, cells);
         _records.Add(id, record);
         return record;
+    }
+
+    private T? Parse(int id, string[] cells)
+    {
+        try
+        {
+            return parse(cells);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
+        {
+            Log.Error($"{Name}: the row {id} can't be read: {e.Message}");
+            return null;
+        }
     }
 
     /// <summary>Reads the rows now instead of at the first question; a table that doesn't exist is empty and logged.</summary>

@@ -10,6 +10,7 @@ public class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonSt
     public bool IsEnabled => Current != null;
     public SeasonStageData? Current => null;
     public StageStyleData? StageStyle => null;
+    public StageFeatureData? StageFeature => null;
 
     /// <summary>The season grade that units grow by; set for every battle kind.</summary>
     public SeasonGradeData? Grade { get; internal set; }

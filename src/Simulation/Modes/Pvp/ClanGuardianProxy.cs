@@ -7,6 +7,8 @@ public class ClanGuardianProxy(GameFacade facade) : Proxy(facade, nameof(ClanGua
 {
     public bool IsEnabled => false;
 
+    public bool IsMainCity(RoleData role) => false;
+
     public override void Clear()
     {
     }

@@ -9,6 +9,8 @@ public class ClanLeagueProxy(GameFacade facade) : Proxy(facade, nameof(ClanLeagu
     {
     }
 
+    public fix ScaleAnger(HeroData hero, fix anger) => anger;
+
     public override void Clear()
     {
     }

@@ -1,4 +1,5 @@
 using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
 
 namespace CSCommon.Rogue;
 
@@ -10,4 +11,11 @@ public class RogueHooks
     public Action<RoleData>? OnRoleAddedToMap { get; set; }
 
     public Action? OnDayToNight { get; set; }
+    public Action<RoleData, SkillData>? OnAddSkill { get; set; }
+
+    /// <summary>Before it is known whether the skill can be used.</summary>
+    public Action<SkillData>? OnUseSkill { get; set; }
+
+    public Action<MEventType.BeforeFightStartClass>? OnBeforeFightStart { get; set; }
+    public Action<MEventType.BeforeFightStartClass>? OnAfterPrepareDamage { get; set; }
 }

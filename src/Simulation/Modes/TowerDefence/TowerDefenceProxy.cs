@@ -1,4 +1,5 @@
 using CSCommon.GroupAdapter.Data;
+using CSCommon.TowerDefence.Data;
 using CSCommon.WildMonster.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -60,6 +61,13 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
 
     /// <summary>Nobody moves, for instance while a stage is shown.</summary>
     public bool DisableMove => false;
+
+    public void RoleHurt(RoleData role)
+    {
+    }
+
+    /// <summary>The wave of the current round.</summary>
+    public TowerDefenceMonsterGroupDef? GetCurTowerDefenceMonsterGroupDef() => null;
 
     public override void Clear()
     {

@@ -75,6 +75,8 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
     /// <summary>Gives a soldier its attributes and full health. Once for each soldier: they are added.</summary>
     public void AddPassiveProperties(TroopData troop, SoldierData soldier)
     {
+        if (!soldier.HasAttributes)
+            return;
         AddBaseAttribute(soldier);
         ChangeRoleProperties(soldier, Manager.GetPassiveProperties(troop, soldier, false));
         ChangeRolePropertyPercentage(soldier, Manager.GetPassiveProperties(troop, soldier, true));

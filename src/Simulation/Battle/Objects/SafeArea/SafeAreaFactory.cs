@@ -7,17 +7,32 @@ public class SafeAreaFactory
     private const int CellCount = 5;
 
     private readonly Dictionary<int, List<SafeAreaData>> _safeAreaConfig = [];
-    private readonly Dictionary<int, List<string>> _safeAreaRawData = [];
+    private readonly Dictionary<int, List<string[]>> _safeAreaRawData = [];
 
     public SafeAreaFactory()
     {
-        foreach (string line in DesignDataLoader.LoadAllLines(Path))
+        try
         {
-            int id = DesignDataLoader.ParseKey(line);
-            if (!_safeAreaRawData.TryGetValue(id, out List<string>? lines))
-                _safeAreaRawData.Add(id, lines = []);
-            lines.Add(line);
+            foreach (string[] row in DesignDataLoader.Load(Path))
+                Keep(row);
         }
+        catch (FileNotFoundException)
+        {
+            // Already logged: battles have no safe area then.
+        }
+    }
+
+    private void Keep(string[] row)
+    {
+        if (row.Length < CellCount)
+        {
+            Log.Error($"{Path}: a row of {row[0]} has {row.Length} cells instead of {CellCount}");
+            return;
+        }
+        StringUtils.Parse(row[0], out int id);
+        if (!_safeAreaRawData.TryGetValue(id, out List<string[]>? rows))
+            _safeAreaRawData.Add(id, rows = []);
+        rows.Add(row);
     }
 
     /// <summary>None for an unknown id.</summary>
@@ -25,21 +40,12 @@ public class SafeAreaFactory
     {
         if (_safeAreaConfig.TryGetValue(id, out List<SafeAreaData>? timeline))
             return timeline;
-        if (!_safeAreaRawData.Remove(id, out List<string>? lines))
+        if (!_safeAreaRawData.Remove(id, out List<string[]>? rows))
         {
             Log.Error($"找不到毒圈配置， id：{id}");
             return null;
         }
-
-        timeline = [];
-        foreach (string line in lines)
-        {
-            string[] row = line.Split('|');
-            if (row.Length >= CellCount)
-                timeline.Add(new SafeAreaData(row));
-            else
-                Log.Error($"{Path}: row {id} has {row.Length} cells instead of {CellCount}");
-        }
+        timeline = rows.ConvertAll(row => new SafeAreaData(row));
         _safeAreaConfig.Add(id, timeline);
         return timeline;
     }

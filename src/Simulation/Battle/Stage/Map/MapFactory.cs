@@ -16,15 +16,22 @@ public class MapFactory
     public MapFactory()
     {
         _mapConfig = new DesignTable<MapData>("Map", 14, row => new MapData(row, _extraMapData.GetValueOrDefault(row[0])));
-        ExtraMapReadConfig();
+        try
+        {
+            ExtraMapReadConfig(DesignDataLoader.Load(MergePath));
+        }
+        catch (FileNotFoundException)
+        {
+            // Already logged: the maps have no such places then.
+        }
     }
 
     /// <summary>A section begins with its mark and name and goes to the end mark.</summary>
-    private void ExtraMapReadConfig()
+    private void ExtraMapReadConfig(List<string[]> table)
     {
         string name = "";
         List<string[]> rows = [];
-        foreach (string[] row in DesignDataLoader.Load(MergePath))
+        foreach (string[] row in table)
         {
             if (row[0].StartsWith(SectionEnd, StringComparison.Ordinal))
             {

@@ -31,6 +31,8 @@ public class MapProxy(GameFacade facade) : Proxy(facade, nameof(MapProxy))
             map = Manager.EnterMap(mapId);
         if (map == null)
             return;
+        // Buildings stand on this map, not on that of an earlier battle.
+        _motionProxy.AddStaticCollider(map.Size, null);
         _stageProxy.InitStage();
         DispatchEvent(MEventType.EnterScene, map);
     }

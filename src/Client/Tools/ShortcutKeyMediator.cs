@@ -1,0 +1,6 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace ClientOnly.ShortcutKey;
+
+public sealed class ShortcutKeyMediator(GameFacade facade) : Mediator(facade, nameof(ShortcutKeyMediator), []);

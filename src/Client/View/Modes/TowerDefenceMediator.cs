@@ -1,0 +1,6 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace ClientOnly.TowerDefence;
+
+public sealed class TowerDefenceMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(TowerDefenceMediator), layers);

@@ -1,0 +1,6 @@
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace ClientOnly.GameState;
+
+public sealed class GameStateMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(GameStateMediator), layers);

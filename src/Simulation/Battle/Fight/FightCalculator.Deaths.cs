@@ -1,0 +1,84 @@
+using CSCommon.Bullet.Data;
+using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
+using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
+
+namespace CSCommon.Fight;
+
+public partial class FightCalculator
+{
+    private void Die(RoleData? attacker, RoleData target, BulletBase? bullet)
+    {
+        if (target.Group is { } group)
+        {
+            if (group is TroopData)
+            {
+                _passiveImpact.TestTrigger(group, target, null, TriggerEnum.HeroOrSoldierDie);
+                _passiveImpact.TestTrigger(group, null, target, target.IsHero ? TriggerEnum.HeroDie : TriggerEnum.SoldierDie);
+            }
+            _passiveImpact.TestTrigger(group, target, attacker, TriggerEnum.Die);
+            if (!target.IsDead)
+                return;
+        }
+        if (target.DisableDeath)
+            DieAfterSkill(attacker, target, bullet);
+        else
+            RoleDie(attacker, target, bullet);
+    }
+
+    // Whoever runs the death skill calls this when it is over.
+    private void DieAfterSkill(RoleData? attacker, RoleData target, BulletBase? bullet) =>
+        target.DoDieSkillEndCall = _ =>
+        {
+            target.DisableDeath = false;
+            RoleDie(attacker, target, bullet);
+        };
+
+    /// <summary>What follows from a death: for the unit, for its killer, and for its troop when it was the last.</summary>
+    public void RoleDie(RoleData? attacker, RoleData target, BulletBase? bullet)
+    {
+        // The unit leaves its group on the way.
+        var troop = target.Group as TroopData;
+        _effectProxy.AddDieEffect(target);
+        _groupAdapterProxy.RoleDie(target, attacker);
+        _guideProxy.RoleDie(attacker, target);
+        _arenaProxy.RoleDie(attacker, target);
+
+        var killer = attacker?.Group as TroopData;
+        if (killer != null)
+            _passiveImpact.TestTrigger(killer, attacker, null, TriggerEnum.KillRole);
+        _bulletProxy.TestTiggerImpact(bullet, TriggerEnum.BulletKilledRole);
+        if (troop == null)
+            return;
+        if (killer is { IsDead: false })
+        {
+            _passiveImpact.TestTrigger(killer, attacker, null, target.IsHero ? TriggerEnum.KillHero : TriggerEnum.KillSoldier);
+            if (troop.IsDead)
+                KillTroop(attacker!, killer, target, troop);
+        }
+        else if (troop.IsDead)
+        {
+            _monsterSpawner.TroopDie(troop);
+            _stageProxy.TroopDie(troop, target);
+            HostLuaBridge.TroopDie(troop, null);
+        }
+    }
+
+    private void KillTroop(RoleData attacker, TroopData killer, RoleData last, TroopData troop)
+    {
+        _soldierSpawner.SpawnDefeatedSoldier(killer, troop);
+        _passiveImpact.TestTrigger(killer, attacker, null, TriggerEnum.KillTroop);
+        killer.KillCount++;
+        _monsterSpawner.TroopDie(troop);
+        _monsterSpawner.KillTroop(killer);
+        _propProxy.KillTroop(killer, troop);
+        _stageProxy.KillTroop(killer, troop);
+        _stageProxy.TroopDie(troop, last);
+        HostLuaBridge.TroopDie(troop, killer);
+        if (!killer.IsObserved)
+            return;
+        MEventType.SoundParam.Owner = killer;
+        MEventType.SoundParam.SoundId = Config.KillSound;
+        _roleProxy.DispatchEvent(MEventType.PlaySound, MEventType.SoundParam);
+    }
+}

@@ -1,0 +1,96 @@
+using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
+using Frame;
+
+namespace CSCommon.Fight;
+
+public sealed partial class FightNormal
+{
+    // The warning circle is a little larger than what it warns of.
+    private static readonly fix WarningMargin = (fix)12 / 10;
+
+    private void SetHitTime()
+    {
+        _waitShoot = false;
+        _isHitEnd = true;
+        // A count: a skill that leaves room for attacks lowers it for good.
+        if (!Skill.IsNormalAttack)
+            Attacker.DisableAttack = !Skill.IsCanNormalAttack;
+        if (Skill.HitTime is not { } hitInfo)
+            return;
+        _isHitEnd = false;
+        _hitTime = hitInfo.HitType switch
+        {
+            SkillData.HitEnum.FixTime => hitInfo.Time,
+            SkillData.HitEnum.Charged or SkillData.HitEnum.DelayFixTime => hitInfo.StartTime,
+            _ => LogicFrame.FrameIntervalF,
+        };
+        _waitShoot = true;
+        SkillWarn();
+    }
+
+    private void SkillWarn()
+    {
+        if (Skill.SkillWarn != 0)
+        {
+            _effectProxy.AddWarnEffect(
+                Attacker, Skill.SkillWarn, _attackPoint.ToFloatVec(), _attackRadius + WarningMargin, fix.One / _hitTime, 0f, 0f);
+        }
+    }
+
+    private void Hit(SkillData.HitInfo hitInfo)
+    {
+        if (Skill.Emission == null)
+            HitHandle();
+        _waitShoot = false;
+        if (hitInfo.HitType == SkillData.HitEnum.FixTime || _elapse >= hitInfo.Duration)
+        {
+            _isHitEnd = true;
+            return;
+        }
+        _hitTime += hitInfo.Time * Attacker.SpeedFactor;
+        Skill.HitTimeDeclineNum++;
+        if (hitInfo.HitType != SkillData.HitEnum.Charged)
+            SkillWarn();
+    }
+
+    private void HitHandle()
+    {
+        fix3 summonPoint = Attacker.Position;
+        if (!Skill.IsHitPointOnTarget)
+            _attackPoint = GetAttackPoint();
+        else if (Target != null)
+            summonPoint = Target.Position;
+        if (OverridePos != fix3.zero)
+        {
+            _attackPoint = OverridePos;
+            summonPoint = OverridePos;
+        }
+        SummonPet(summonPoint);
+        if (Attacker is { IsMoving: true, Target: { } target })
+            Attacker.Rotation = FightMath.GetRotation(Attacker.Position, target.Position);
+        Skill.CanAddBuff = TestBuffProbability();
+        _fightCalculator.HitRole(this, Attacker, Skill, _attackPoint, _attackRadius, null);
+    }
+
+    private bool TestBuffProbability() => Skill.BuffProbability < 1 || _fightProxy.Random.TestProbability(Skill.BuffProbability);
+
+    private void AddBuff()
+    {
+        if (Skill.SelfBuff is { } buffs)
+        {
+            Skill.CanAddBuff = TestBuffProbability();
+            for (int i = 0; i < buffs.Count && Skill.CanAddBuff; i++)
+                _fightCalculator.AddBuff(Attacker, Attacker, Skill, buffs[i]);
+        }
+        Skill.GetSelfRandomBuffInfoItem(_fightProxy, _randomBuffInfoItemList);
+        for (int i = 0; i < _randomBuffInfoItemList.Count; i++)
+            _fightCalculator.AddBuff(Attacker, Attacker, Skill, _randomBuffInfoItemList[i]);
+    }
+
+    private void AddRogue()
+    {
+        for (int i = 0; i < Skill.Rogues?.Length; i++)
+            _rogueProxy.AddAbility(Skill.Rogues[i], 0, false, null);
+    }
+}

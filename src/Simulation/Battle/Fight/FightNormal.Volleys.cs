@@ -1,0 +1,9 @@
+namespace CSCommon.Fight;
+
+public sealed partial class FightNormal
+{
+    // TODO bullets
+    private void SetEmitter()
+    {
+    }
+}

@@ -1,0 +1,6 @@
+namespace CSCommon.Fight;
+
+public interface ITargetSelectorNeedRadius
+{
+    fix Radius { get; set; }
+}

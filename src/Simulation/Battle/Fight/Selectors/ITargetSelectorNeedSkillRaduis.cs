@@ -1,0 +1,6 @@
+namespace CSCommon.Fight;
+
+public interface ITargetSelectorNeedSkillRaduis
+{
+    fix SkillRadius { get; set; }
+}

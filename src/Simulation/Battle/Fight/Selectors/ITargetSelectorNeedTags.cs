@@ -1,0 +1,9 @@
+using CSCommon.Rogue;
+
+namespace CSCommon.Fight;
+
+public interface ITargetSelectorNeedTags
+{
+    /// <summary>Units with tags must share one with these.</summary>
+    TagData Tags { get; set; }
+}

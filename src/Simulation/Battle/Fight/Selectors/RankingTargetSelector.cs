@@ -1,0 +1,53 @@
+using CSCommon.Role.Data;
+using Ombrel.Kernal;
+
+namespace CSCommon.Fight;
+
+/// <summary>Picks the unit with the smallest or largest value; the kinds differ in the value.</summary>
+public abstract class RankingTargetSelector(GameFacade facade, FindTargetModes mode)
+    : TargetSelector(facade, mode), ITargetSelectorNeedCompare
+{
+    private RoleData? _target;
+    private RoleData? _priorityTarget;
+    private fix _best;
+    private fix _priorityBest;
+
+    public fix Compare { get; set; }
+
+    public override void Renew()
+    {
+        base.Renew();
+        Compare = fix.Zero;
+    }
+
+    /// <returns>False for a unit that this kind doesn't take.</returns>
+    protected abstract bool TryGetValue(RoleData role, RoleData attacker, fix sqrDistance, out fix value);
+
+    protected override void Begin()
+    {
+        _target = null;
+        _priorityTarget = null;
+        _best = _priorityBest = Compare == fix.One ? fix.MinValue : fix.MaxValue;
+    }
+
+    protected override bool Consider(RoleData role, RoleData attacker, fix sqrDistance)
+    {
+        if (!TryGetValue(role, attacker, sqrDistance, out fix value))
+            return false;
+        if (IsPriority(role))
+            Rank(role, value, ref _priorityTarget, ref _priorityBest);
+        else
+            Rank(role, value, ref _target, ref _best);
+        return false;
+    }
+
+    protected override RoleData? Choose() => _priorityTarget ?? _target;
+
+    private void Rank(RoleData role, fix value, ref RoleData? target, ref fix best)
+    {
+        if (Compare == fix.Zero ? value >= best : value <= best)
+            return;
+        target = role;
+        best = value;
+    }
+}

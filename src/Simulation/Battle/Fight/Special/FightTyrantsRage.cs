@@ -1,0 +1,30 @@
+using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
+
+namespace CSCommon.Fight;
+
+/// <summary>The weakest soldiers die, and their leader grows stronger.</summary>
+// TODO specials
+public sealed class FightTyrantsRage : FightBase
+{
+    private FightProxy _fightProxy = null!;
+
+    /// <summary>Those who die, the weakest first.</summary>
+    public List<SoldierData> SoldierList { get; } = [];
+
+    public override fix3 AttackPoint => Attacker.Position;
+
+    public override void Init(FightProxy fightProxy, FightCalculator fightCalculator) => _fightProxy = fightProxy;
+
+    public override void Start(RoleData attacker, SkillData skill, bool isDoubleHit)
+    {
+        Attacker = attacker;
+        Skill = skill;
+    }
+
+    public override void Update(fix dt) => _fightProxy.FightEnd(this);
+
+    public override void StopFight()
+    {
+    }
+}
