@@ -81,6 +81,13 @@ public sealed class CollisionTests : IDisposable
         _motion.RemoveStaticCollider(found);
         Assert.Empty(found);
         Assert.False(Collisions.IsCollision(new fix3(21, 0, 32), fix.Half));
+
+        // At the end of a battle buildings give theirs back when all are gone.
+        _motion.AddStaticCollider("1000,1000,2000,1500", fix3.zero, found);
+        int complaints = _game.Complaints.Count;
+        _motion.Clear();
+        _motion.RemoveStaticCollider(found);
+        Assert.Equal(complaints, _game.Complaints.Count);
     }
 
     [Fact]

@@ -90,5 +90,13 @@ public class StaticColliderHandler(StageProxy stageProxy)
         return _colliderTree?.Query(new RectFix(center.x - distance, center.z - distance, side, side));
     }
 
-    public void Clear() => _colliderTree?.Clear();
+    public void Clear()
+    {
+        if (_colliderTree == null)
+            return;
+        // Buildings hand back their obstacles later than this.
+        foreach (ICollider collider in _colliderTree.AllContents)
+            collider.Parent = null;
+        _colliderTree.Clear();
+    }
 }
