@@ -3,6 +3,7 @@ using Ombrel.Bench;
 // All benches, or those named on the command line.
 var benches = new Dictionary<string, Action>
 {
+    ["fights"] = FightBench.Run,
     ["motion"] = MotionBench.Run,
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,

@@ -21,7 +21,6 @@ internal static class TroopsBench
     private const int MapWidth = 200;
     private const int MapDepth = 200;
     private const int Frames = 200;
-    private const int FramesPerRun = 10;
     private const int FramesToArrive = 600;
     private const int Rounds = 5;
 
@@ -61,14 +60,16 @@ internal static class TroopsBench
         for (int i = 0; i < count; i++)
             troops.Move(armies[i], PlaceOf(i, 100), null);
         Step(facade, 20);
-        // The best of many short runs: other programs only ever slow it down.
-        double frame = double.MaxValue;
-        for (int i = 0; i < Frames / FramesPerRun; i++)
+        var frames = new double[Frames];
+        for (int i = 0; i < Frames; i++)
         {
             long start = Stopwatch.GetTimestamp();
-            Step(facade, FramesPerRun);
-            frame = Math.Min(frame, Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesPerRun);
+            Step(facade, 1);
+            frames[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
+        // Other programs only ever slow a frame down: the quick ones tell what it costs.
+        Array.Sort(frames);
+        double frame = frames[Frames / 10];
         if (armies.Exists(troop => troop.IsStatic))
             Log.Error("troops: some stand before the measurement ends");
 

@@ -22,11 +22,13 @@ public static class EngineLoop
         Clock.Advance(realSeconds);
         MainLoop.Drain();
         RoutineRunner.Main.BeginFrame();
+        PointerEvents.Step();
         FrameList.StepFrames();
         RoutineRunner.Main.StepFrame();
         FrameList.StepAnimations();
         Tweens.Step();
         FrameList.StepLateFrames();
+        Canvas.UpdateAll();
         Platform.Audio.Update();
         Draw();
         SceneManager.DestroyDoomed();
@@ -37,6 +39,7 @@ public static class EngineLoop
         var graphics = Platform.Graphics;
         graphics.BeginFrame(Background);
         WorldPainter.DrawCameras(graphics);
+        Canvas.DrawOverlays(graphics);
         Overlay?.Invoke();
         DevPanels.Draw(graphics);
         Drawn?.Invoke();

@@ -135,7 +135,13 @@ public sealed class RectTransform : Transform
         _depth = position.Z;
     }
 
-    private protected override void OnParentChanged() => MarkRectChanged();
+    private protected override void OnParentChanged()
+    {
+        CanvasTree.MarkChanged();
+        MarkRectChanged();
+    }
+
+    private protected override void OnChildOrderChanged() => CanvasTree.MarkChanged();
 
     private Vector2 ParentSize => (Parent as RectTransform)?.Rect.Size ?? Vector2.Zero;
 

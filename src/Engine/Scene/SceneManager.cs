@@ -63,6 +63,7 @@ public static class SceneManager
     {
         RoutineRunner.Main.StopAll();
         Tweens.KillAll();
+        PointerEvents.Reset();
         foreach (var scene in Scenes.ToArray()) scene.Unload();
         Lasting.Unload();
         Lasting = new("Lasting");

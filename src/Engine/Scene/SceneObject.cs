@@ -186,6 +186,7 @@ public sealed class SceneObject : EngineObject
 
     private Component Add(Component component)
     {
+        if (component is RectComponent && RectTransform == null) Add(new RectTransform());
         component.SceneObject = this;
         if (component is Transform transform)
         {

@@ -33,6 +33,24 @@ public static class Content
         [typeof(byte[])] = ReadFile,
     };
 
+    private static readonly Dictionary<string, Type> Kinds = new(StringComparer.OrdinalIgnoreCase)
+    {
+        [".png"] = typeof(Texture),
+        [".jpg"] = typeof(Texture),
+        [".wav"] = typeof(AudioClip),
+        [".ogg"] = typeof(AudioClip),
+        [".sheet"] = typeof(SpriteSheet),
+        [".spriteatlas"] = typeof(SpriteSheet),
+        [".shader"] = typeof(Shader),
+        [".mat"] = typeof(Material),
+        [".anim"] = typeof(AnimationClip),
+        [".prefab"] = typeof(ObjectTemplate),
+        [".scene"] = typeof(SceneFile),
+        [".txt"] = typeof(string),
+        [".json"] = typeof(string),
+        [".lua"] = typeof(string),
+    };
+
     private static IGraphics? graphics;
 
     public static string Root { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
@@ -40,7 +58,16 @@ public static class Content
     public static bool CanRead(Type type) => Readers.ContainsKey(type);
 
     /// <summary>Teaches how to make another kind of asset from its address.</summary>
-    public static void AddReader<T>(Func<string, T?> reader) where T : class => Readers[typeof(T)] = reader;
+    /// <param name="endings">Files whose names end so are of this kind when nobody says otherwise.</param>
+    public static void AddReader<T>(Func<string, T?> reader, params string[] endings) where T : class
+    {
+        Readers[typeof(T)] = reader;
+        foreach (string ending in endings) Kinds[ending] = typeof(T);
+    }
+
+    /// <summary>What a file is by its name: a texture, a template and so on; bytes when nothing more is known.</summary>
+    public static Type TypeOf(string address) =>
+        address.Contains('#') ? typeof(Sprite) : Kinds.GetValueOrDefault(Path.GetExtension(address), typeof(byte[]));
 
     public static bool IsAddress(string text) => text.StartsWith(AddressPrefix, StringComparison.Ordinal);
 
@@ -48,6 +75,25 @@ public static class Content
 
     public static string PathOf(string address) =>
         Path.Combine(Root, IsAddress(address) ? address[AddressPrefix.Length..] : address);
+
+    /// <summary>The address as the file is really written; letter case doesn't count in the one that is asked for.</summary>
+    public static string? FindAddress(string address)
+    {
+        int mark = address.LastIndexOf('#');
+        if (mark >= 0) return FindAddress(address[..mark]) is { } sheet ? sheet + address[mark..] : null;
+        if (Exists(address)) return address;
+        string inside = address.StartsWith(AddressPrefix, StringComparison.OrdinalIgnoreCase) ? address[AddressPrefix.Length..] : address;
+        string path = Root;
+        foreach (string part in inside.Split('/'))
+        {
+            if (!Directory.Exists(path)) return null;
+            string? next = Array.Find(Directory.GetFileSystemEntries(path),
+                entry => Path.GetFileName(entry.AsSpan()).Equals(part, StringComparison.OrdinalIgnoreCase));
+            if (next == null) return null;
+            path = next;
+        }
+        return AddressPrefix + Path.GetRelativePath(Root, path).Replace(Path.DirectorySeparatorChar, '/');
+    }
 
     public static T? Load<T>(string address) where T : class => (T?)Load(address, typeof(T));
 

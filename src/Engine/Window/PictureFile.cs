@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using LibraryImage = Raylib_cs.Image;
 
 namespace Ombrel.Engine;
 
@@ -17,7 +18,7 @@ internal static unsafe class PictureFile
             [(byte)'B', (byte)'M', ..] => ".bmp",
             _ => null,
         };
-        Image image = type == null ? default : Raylib.LoadImageFromMemory(type, file.ToArray());
+        LibraryImage image = type == null ? default : Raylib.LoadImageFromMemory(type, file.ToArray());
         if (image.Data == null)
         {
             Log.Error($"picture {name}: {(file.IsEmpty ? "no data" : "not a readable PNG, JPEG or BMP file")}");
@@ -44,7 +45,7 @@ internal static unsafe class PictureFile
         {
             if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
             fixed (byte* data = picture.Rgba)
-                done = Raylib.ExportImage(new Image { Data = data, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, written);
+                done = Raylib.ExportImage(new LibraryImage { Data = data, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, written);
             if (done && written != path) File.Move(written, path, true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -11,6 +11,14 @@ public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
     {
     }
 
+    public void AddEffect(IMovable? owner, int[]? effectIds)
+    {
+    }
+
+    public void RemoveEffect(IMovable? owner, int[]? effectIds)
+    {
+    }
+
     public void AddEffect(IMovable? owner, int effectId)
     {
     }

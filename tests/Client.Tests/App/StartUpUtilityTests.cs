@@ -1,5 +1,3 @@
-using AotCommon;
-using ClientOnly.AotCommon;
 using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.App;

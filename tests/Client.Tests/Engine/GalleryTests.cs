@@ -43,6 +43,30 @@ public class GalleryTests : WindowTest
     }
 
     [Fact]
+    public void CanvasPageShowsImagesTextAndMasks()
+    {
+        var seen = SeePage(new CanvasPage());
+        var back = Color.FromBytes(40, 44, 60);
+        Near(Color.Red, seen[145, 25]); // a sliced image's corners keep their size
+        Near(Color.White, seen[155, 25]);
+        Near(Color.FromBytes(60, 90, 200), seen[240, 50]);
+        Near(back, seen[440, 50]); // hollow
+
+        int lit = 0;
+        for (int y = 365; y < 405; y++)
+            for (int x = 20; x < 150; x++)
+                if (seen[x, y] is { R: > 0.9f, G: > 0.9f, B: < 0.3f }) lit++;
+        Assert.InRange(lit, 500, 2500); // four Chinese characters
+
+        Near(Color.Green, seen[95, 560]);
+        Near(back, seen[25, 570]); // beyond the disc that masks it
+        Near(Color.Green, seen[345, 570]);
+        Near(back, seen[355, 570]); // beyond the rectangle
+        Near(Color.Gray, seen[150, 820]); // the canvas in the world covers one sprite
+        Near(Color.Red, seen[220, 820]); // and is covered by the other
+    }
+
+    [Fact]
     public void DeveloperPanelsLieOverThePicture()
     {
         void Panel()

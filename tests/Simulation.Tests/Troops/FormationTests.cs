@@ -72,6 +72,6 @@ public class FormationTests
         sixth.Hp = fix.Zero;
         field.Troops.RoleDie(sixth, false, true);
         Assert.Equal(5, troop.Formation.Count);
-        Assert.Equal(100, field.Troops.Manager.GetFormationConfig(1000).Count);
+        Assert.Equal(150, field.Troops.Manager.GetFormationConfig(1000).Count);
     }
 }

@@ -17,7 +17,7 @@ namespace Ombrel.Simulation.Tests.Troops;
 public sealed class TroopField : IDisposable
 {
     // The sample table's rows, all with one spacing.
-    private static readonly int[] Sizes = [5, 10, 20, 30, 40, 60, 100];
+    private static readonly int[] Sizes = [5, 10, 20, 30, 40, 60, 100, 150];
 
     private readonly int _attributes;
 

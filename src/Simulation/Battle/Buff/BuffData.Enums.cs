@@ -67,6 +67,18 @@ public partial class BuffData
         SquadAndSpecifySquad = 102,
     }
 
+    /// <summary>How far the end of a buff has come.</summary>
+    internal enum RemovalEnum
+    {
+        None,
+
+        /// <summary>The passive effects have heard of it.</summary>
+        Told,
+
+        /// <summary>Its effects are being undone.</summary>
+        Undoing,
+    }
+
     public enum TagEnum { None, Burn, Freeze }
 
     /// <summary>What happens when the same buff comes again.</summary>

@@ -125,6 +125,11 @@ public partial class BuffData : PropertiesRecorder
     /// <summary>Shield points that the buff gave.</summary>
     public fix Shield { get; set; }
 
+    /// <summary>How often the record has been used again.</summary>
+    internal int Uses { get; private set; }
+
+    internal RemovalEnum Removal { get; set; }
+
     public int RemainingCountShield { get; set; }
     public int SuckedCount { get; set; }
     public fix[]? ShieldParamsOverride { get; set; }
@@ -186,6 +191,8 @@ public partial class BuffData : PropertiesRecorder
         ValueIncAdd = fix.Zero;
         PropertyIncMul = fix.Zero;
         RemainingCountShield = CountShield;
+        Uses++;
+        Removal = RemovalEnum.None;
     }
 
     private fix ScalingValue(int index)

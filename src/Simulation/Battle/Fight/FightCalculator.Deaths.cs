@@ -37,7 +37,7 @@ public partial class FightCalculator
     /// <summary>What follows from a death: for the unit, for its killer, and for its troop when it was the last.</summary>
     public void RoleDie(RoleData? attacker, RoleData target, BulletBase? bullet)
     {
-        // The unit leaves its group on the way.
+        // Read first: a unit that is removed at once has no group any more.
         var troop = target.Group as TroopData;
         _effectProxy.AddDieEffect(target);
         _groupAdapterProxy.RoleDie(target, attacker);

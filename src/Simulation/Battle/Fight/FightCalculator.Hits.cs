@@ -198,7 +198,8 @@ public partial class FightCalculator
         if (IsFlashSeen(attacker, target))
             _roleProxy.DispatchEvent(MEventType.RoleFlash, target);
         _groupAdapterProxy.HitGroup(attacker.Group, target);
-        CountFinishedGroup(attacker, skill, target.Group);
+        if (target.Group is { IsDead: true })
+            CountFinishedGroup(attacker, skill);
     }
 
     private bool IsFlashSeen(RoleData attacker, RoleData target) =>
@@ -231,12 +232,13 @@ public partial class FightCalculator
             total = TakeDamageToRoleList(attacker, group.Followers, each, total, out areFollowersDead);
             total = TakeDamageToRoleList(attacker, group.Leaders, each, total, out areLeadersDead);
         }
-        CountFinishedGroup(attacker, skill, attacker.Group.Target);
+        if (attacker.Group.Target is not { IsDead: false })
+            CountFinishedGroup(attacker, skill);
     }
 
-    private void CountFinishedGroup(RoleData attacker, SkillData skill, GroupData? group)
+    private void CountFinishedGroup(RoleData attacker, SkillData skill)
     {
-        if (skill.IsFinishSkill && attacker.Group is { IsMine: true } && group is not { IsDead: false })
+        if (skill.IsFinishSkill && attacker.Group is { IsMine: true })
             _stageProxy.Statistics.FinishingSkillKill++;
     }
 }

@@ -49,7 +49,10 @@ public partial class FightCalculator
         List<BuffData>? shields = _buffProxy.Manager.GetShield(target.Id);
         for (int i = (shields?.Count ?? 0) - 1; i >= 0 && damage != fix.Zero; i--)
         {
-            BuffData shield = shields![i];
+            // What the end of one shield sets off may end others.
+            if (i >= shields!.Count)
+                continue;
+            BuffData shield = shields[i];
             fix absorbed = damage < shield.Shield ? damage : shield.Shield;
             bool isSpent = damage >= shield.Shield;
             damage -= absorbed;

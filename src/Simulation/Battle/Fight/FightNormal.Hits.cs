@@ -80,7 +80,7 @@ public sealed partial class FightNormal
         if (Skill.SelfBuff is { } buffs)
         {
             Skill.CanAddBuff = TestBuffProbability();
-            for (int i = 0; i < buffs.Count && Skill.CanAddBuff; i++)
+            for (int i = 0; i < buffs.Count; i++)
                 _fightCalculator.AddBuff(Attacker, Attacker, Skill, buffs[i]);
         }
         Skill.GetSelfRandomBuffInfoItem(_fightProxy, _randomBuffInfoItemList);

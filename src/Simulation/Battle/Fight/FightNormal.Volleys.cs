@@ -3,7 +3,5 @@ namespace CSCommon.Fight;
 public sealed partial class FightNormal
 {
     // TODO bullets
-    private void SetEmitter()
-    {
-    }
+    private void SetEmitter() => _isShootEnd = Skill.Emission == null;
 }

@@ -159,8 +159,7 @@ public sealed partial class FightNormal : FightBase
     {
         if (Attacker is { IsTaunt: true, TauntSourceRole: { IsDead: false } taunting })
             return taunting;
-        RoleData attacker = Attacker;
-        return TargetSelect?.FindTarget(ref attacker, StartPoint, fix.Zero);
+        return TargetSelect?.FindTarget(Attacker, StartPoint, fix.Zero);
     }
 
     private fix3 StartPoint => Skill.WeaponInfo != null ? Skill.EmissionPosition : Attacker.Position;
@@ -222,7 +221,11 @@ public sealed partial class FightNormal : FightBase
             Attacker.IsGuidingSkill = false;
         Skill.TargetCountDeclineNum = -1;
         if (Skill.IsNormalAttack)
+        {
+            TargetSelectorFactory.DropTargetSelector(TargetSelect);
+            TargetSelect = null;
             return;
+        }
         if (Attacker.Group is { BuffDataList.Count: > 0 } group && group.UseSkillAttacker == Attacker)
             RemoveUsedBuffs(group);
         if (Attacker is MonsterData)
@@ -234,9 +237,12 @@ public sealed partial class FightNormal : FightBase
 
     private void RemoveUsedBuffs(GroupData group)
     {
-        for (int i = 0; i < group.BuffDataList.Count; i++)
-            _buffProxy.RemoveBuff(group.BuffDataList[i], true);
-        group.BuffDataList.Clear();
+        // A buff that ends leaves the list by itself.
+        while (group.BuffDataList is [var buff, ..])
+        {
+            _buffProxy.RemoveBuff(buff, true);
+            group.BuffDataList.Remove(buff);
+        }
         group.UseSkillAttacker = null;
         group.IsUseBuffSkill = false;
     }

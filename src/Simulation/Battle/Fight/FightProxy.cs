@@ -64,6 +64,7 @@ public partial class FightProxy : Proxy
         _fightCalculator.Clear();
         _doubleHitHandler.Clear();
         _attackTimes.Clear();
+        TargetSelectorFactory.ClearAllTargetSelectors();
     }
 
     /// <summary>The attacker with the highest id goes first. What starts in this frame moves in the next.</summary>

@@ -18,6 +18,11 @@ public class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMons
 
     public bool Move(MonsterGroupData group, fix radians) => false;
 
+    /// <summary>Moves the group at once; one effect shows where it leaves, one where it arrives.</summary>
+    public void TeleportGroup(GroupData? group, fix3 destination, int preEffectId, int effectId)
+    {
+    }
+
     public void StopMove(MonsterGroupData group)
     {
     }

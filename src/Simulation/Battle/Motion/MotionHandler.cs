@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using CSCommon.Map;
 
 namespace CSCommon.Motion;
@@ -16,15 +17,16 @@ public partial class MotionHandler(MapProxy mapProxy)
     {
         IMovable source = moveParams.Source;
         source.IsStatic = false;
-        if (_movableDic.TryGetValue(source, out MovementData? data))
+        ref MovementData? place = ref CollectionsMarshal.GetValueRefOrAddDefault(_movableDic, source, out bool isMoving);
+        MovementData data = place ??= TakeRecord();
+        if (isMoving)
         {
             data.MovementParams.EndCallback?.Invoke(false, source);
         }
         else
         {
-            data = TakeRecord();
             data.Order = _order++;
-            _movableDic.Add(source, data);
+            data.IsRegistered = true;
         }
 
         data.MovementParams.Copy(moveParams);
@@ -72,6 +74,7 @@ public partial class MotionHandler(MapProxy mapProxy)
             return false;
         data.MovementParams.EndCallback?.Invoke(false, movable);
         _movableCache.Add(data);
+        data.IsRegistered = false;
         _movableDic.Remove(movable);
         return true;
     }
@@ -102,7 +105,7 @@ public partial class MotionHandler(MapProxy mapProxy)
         {
             MovementData data = _movableList[i];
             data.IsInSnapshot = false;
-            if (!_movableDic.TryGetValue(data.MovementParams.Source, out MovementData? current) || current != data)
+            if (!data.IsRegistered)
                 continue;
             data.Elapse += dt;
             if (HandleMotionPattern(dt, data, activeObjects))
@@ -122,6 +125,7 @@ public partial class MotionHandler(MapProxy mapProxy)
     {
         IMovable source = data.MovementParams.Source;
         source.IsStatic = true;
+        data.IsRegistered = false;
         _movableDic.Remove(source);
         data.MovementParams.EndCallback?.Invoke(true, source);
         _movableCache.Add(data);

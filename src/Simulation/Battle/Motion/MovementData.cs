@@ -23,6 +23,9 @@ public partial class MotionHandler
         /// <summary>The thing's id as the frame's sort reads it.</summary>
         public uint SourceId;
 
+        /// <summary>Whether the movement still runs; one that ended may still stand in the frame's list.</summary>
+        public bool IsRegistered;
+
         /// <summary>Whether the frame step still walks over the record.</summary>
         public bool IsInSnapshot;
     }

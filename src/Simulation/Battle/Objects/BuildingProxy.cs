@@ -9,6 +9,8 @@ public class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingPro
 {
     public BuildingSlot? GetBuildingSlotBySlotId(int slotId) => null;
 
+    public List<RoleData> GetAllRolesByPlayerUin(uint uin) => [];
+
     public void HeroDie(HeroData hero)
     {
     }

@@ -11,6 +11,14 @@ public class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(Soldi
 
     public SoldierData? SpawnSoldier(TroopData troop, fix3 position, int effectId) => null;
 
+    public void SpawnSoldier(TroopData troop, int count, int effectId)
+    {
+    }
+
+    /// <summary>Lets the troop have neutral soldiers, at most so many.</summary>
+    /// <returns>How many it got.</returns>
+    public int SuckSoldier(TroopData troop, int maxCount) => 0;
+
     public bool IsWaitingSpawn(SoldierData soldier) => false;
 
     public void TroopDie(TroopData troop)

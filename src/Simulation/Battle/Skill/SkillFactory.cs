@@ -8,6 +8,9 @@ public class SkillFactory
 {
     private readonly DesignTable<SkillData> _skillConfig;
 
+    // Each soldier asks for its attack: a missing one is reported once.
+    private readonly HashSet<int> _missing = [];
+
     public SkillFactory()
     {
         var emissions = new DesignTable<BulletEmission>("BulletEmission", BulletEmission.Columns, cells => new BulletEmission(cells));
@@ -20,7 +23,7 @@ public class SkillFactory
     {
         if (skillId == 0)
             return null;
-        if (!_skillConfig.Contains(skillId))
+        if (!_skillConfig.Contains(skillId) && _missing.Add(skillId))
             Log.Error("找不到技能配置:" + skillId);
         return _skillConfig.Get(skillId);
     }

@@ -51,8 +51,7 @@ public partial class SkillProxy
     private static bool FindsTarget(HeroData? hero, SkillData skill)
     {
         ITargetSelector? selector = TargetSelectorFactory.CreateTargetSelector(skill);
-        RoleData? attacker = hero;
-        bool isFound = attacker != null && selector?.FindTarget(ref attacker, attacker.Position, fix.Zero) != null;
+        bool isFound = hero != null && selector?.FindTarget(hero, hero.Position, fix.Zero) != null;
         TargetSelectorFactory.DropTargetSelector(selector);
         return isFound;
     }

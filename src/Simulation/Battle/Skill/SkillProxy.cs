@@ -100,5 +100,5 @@ public partial class SkillProxy : Proxy
             _emissionHandle.LookAtTarget(owner, skill, target);
     }
 
-    private bool IsObserved(TroopData? troop) => troop is { IsObserved: true };
+    private static bool IsObserved(TroopData? troop) => troop is { IsObserved: true };
 }

@@ -87,32 +87,18 @@ public partial class TroopsProxy
 
     private bool FindsTarget(HeroData hero, SkillData skill)
     {
+        // A faulty row of the skill table is reported once and must not keep the other troops from their turn.
         if (_skillsWithoutSelector.Contains(skill.Id))
             return false;
-        if (CreateSelector(skill) is not { } selector)
+        if (TargetSelectorFactory.CreateTargetSelector(skill) is not { } selector)
         {
             _skillsWithoutSelector.Add(skill.Id);
             Log.Error($"{skill.Id} 没有寻敌配置");
             return false;
         }
-        RoleData attacker = hero;
-        bool found = selector.FindTarget(ref attacker, skill.Emission != null ? skill.EmissionPosition : hero.Position, fix.Zero) != null;
-        TargetSelectorFactory.RecycleTargetSelectors(selector);
+        bool found = selector.FindTarget(hero, skill.Emission != null ? skill.EmissionPosition : hero.Position, fix.Zero) != null;
+        TargetSelectorFactory.DropTargetSelector(selector);
         return found;
-    }
-
-    // A faulty row of the skill table must not keep the other troops from their turn.
-    private static ITargetSelector? CreateSelector(SkillData skill)
-    {
-        try
-        {
-            return TargetSelectorFactory.CreateTargetSelector(skill);
-        }
-        catch (Exception e)
-        {
-            Log.Error(e.Message);
-            return null;
-        }
     }
 
     public void FightStateCheck(TroopData troop)

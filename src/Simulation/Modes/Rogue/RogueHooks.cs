@@ -1,3 +1,5 @@
+using CSCommon.Buff.Data;
+using CSCommon.PassiveImpact.Data;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 
@@ -18,4 +20,13 @@ public class RogueHooks
 
     public Action<MEventType.BeforeFightStartClass>? OnBeforeFightStart { get; set; }
     public Action<MEventType.BeforeFightStartClass>? OnAfterPrepareDamage { get; set; }
+
+    /// <summary>Changes the damage that a buff of the unit is about to deal.</summary>
+    public Func<RoleData, BuffData, fix, fix>? OnBuffDealDamage { get; set; }
+
+    /// <summary>Before the unit's new passive effect is registered.</summary>
+    public Action<RoleData, PassiveImpactData>? OnPassiveImpactDataCreated { get; set; }
+
+    /// <summary>Before a passive effect lets the unit cast.</summary>
+    public Action<RoleData, SkillData>? OnPassiveUseSkill { get; set; }
 }

@@ -9,6 +9,10 @@ public class BlackHoleProxy(GameFacade facade) : Proxy(facade, nameof(BlackHoleP
     public BlackHoleManager Manager { get; } = new();
     public bool IsEnabled => false;
 
+    public void SuckGold(BlackHoleData hole)
+    {
+    }
+
     public void StopMove(BlackHoleData hole)
     {
     }

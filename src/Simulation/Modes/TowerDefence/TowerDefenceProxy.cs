@@ -27,6 +27,11 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
         return false;
     }
 
+    /// <summary>Sends the group along its way from the start.</summary>
+    public void ResetWaypointIndex(MonsterGroupData group)
+    {
+    }
+
     /// <summary>What the waves attack.</summary>
     public GroupData? MainCity => null;
 

@@ -19,5 +19,5 @@ public interface ITargetSelector
     void Clear();
 
     /// <param name="radius">0 for the selector's own.</param>
-    RoleData? FindTarget(ref RoleData attacker, fix3 attackPos, fix radius);
+    RoleData? FindTarget(RoleData attacker, fix3 attackPos, fix radius);
 }

@@ -44,7 +44,7 @@ public abstract class TargetSelector(GameFacade facade, FindTargetModes mode)
         PriorityTags = default;
     }
 
-    public RoleData? FindTarget(ref RoleData attacker, fix3 attackPos, fix radius)
+    public RoleData? FindTarget(RoleData attacker, fix3 attackPos, fix radius)
     {
         if (radius == fix.Zero)
             radius = Radius;

@@ -21,6 +21,9 @@ public partial class CollisionHandler
     private readonly RoleManager _roleManager;
     private readonly List<RoleData> _roleListA = [];
 
+    private Body[] _bodies = [];
+    private int _bodyCount;
+
     /// <summary>The battle's time as this handler counts it.</summary>
     private fix _currentTime;
 
@@ -42,8 +45,17 @@ public partial class CollisionHandler
         RotatedBox = 3,
     }
 
+    /// <summary>A living unit, as the test of a pair needs it.</summary>
+    private struct Body
+    {
+        public RoleData Role;
+        public fix3 Foot;
+        public fix Radius;
+    }
+
     public void Clear()
     {
+        Array.Clear(_bodies);
         _roleListA.Clear();
         ClearTowerDefence();
         _currentTime = fix.Zero;
@@ -156,20 +168,35 @@ public partial class CollisionHandler
     public void CollideOld(List<RoleData> list)
     {
         Profiler.BeginSample("CollisionHandler.Collide");
-        for (int i = 0; i < list.Count; i++)
+        ReadBodies(list);
+        for (int i = 0; i < _bodyCount; i++)
         {
-            RoleData roleA = list[i];
-            if (roleA.IsDead)
-                continue;
-            fix3 positionA = Foot(roleA);
-            fix radiusA = roleA.Model.ColliderRadius;
-            for (int j = i + 1; j < list.Count; j++)
+            ref Body a = ref _bodies[i];
+            fix3 positionA = a.Foot;
+            for (int j = i + 1; j < _bodyCount; j++)
             {
-                if (!list[j].IsDead)
-                    CollideOldNext(roleA, ref positionA, radiusA, list[j]);
+                // Most pairs are apart, and there are many.
+                ref Body b = ref _bodies[j];
+                fix reach = fix.FastAdd(a.Radius, b.Radius);
+                if (fix3.FastSub(b.Foot, positionA).fastLengthSquared > fix.FastMul(reach, reach))
+                    continue;
+                CollideOldNext(a.Role, ref positionA, a.Radius, b.Role);
+                b.Foot = Foot(b.Role);
             }
         }
         Profiler.EndSample();
+    }
+
+    private void ReadBodies(List<RoleData> list)
+    {
+        if (_bodies.Length < list.Count)
+            _bodies = new Body[2 * list.Count];
+        _bodyCount = 0;
+        foreach (RoleData role in list)
+        {
+            if (!role.IsDead)
+                _bodies[_bodyCount++] = new Body { Role = role, Foot = Foot(role), Radius = role.Model.ColliderRadius };
+        }
     }
 
     /// <summary>Units collide where they stand, not in the middle of their picture.</summary>

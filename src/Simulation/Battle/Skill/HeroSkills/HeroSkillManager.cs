@@ -95,7 +95,7 @@ public class HeroSkillManager
         if (hero.Group is not TroopData { IsRobot: true })
             return;
         hero.BaseAttribute.Add(config.Properties);
-        hero.Mercenary?.BaseAttribute.Add(config.Properties);
+        hero.Mercenary?.BaseAttribute?.Add(config.Properties);
         mercenaryProperties?.Add(config.Properties);
     }
 }

@@ -97,15 +97,17 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
 
     public void UpdateMapSize(fix2 mapSize) => _manager.UpdateMapSize(mapSize);
 
-    public void AddGroup(GroupData group)
+    /// <returns>False for an id that another group has: nobody hears of the new one then.</returns>
+    public bool AddGroup(GroupData group)
     {
         if (!_manager.AddGroup(group))
         {
             Log.Error($"Group id {group.Id} is taken, the new group is not registered");
-            return;
+            return false;
         }
         if (!_stageProxy.IsTowerDefence || !group.MaskView)
             DispatchEvent(MEventType.AddGroup, group);
+        return true;
     }
 
     public void RemoveGroup(GroupData? group)

@@ -1,8 +1,8 @@
 namespace CSCommon.PassiveImpact.Data;
 
-/// <summary>A passive effect: what happens to whom when a unit does or suffers something.</summary>
-public class PassiveImpactData
+public partial class PassiveImpactData
 {
+    /// <summary>The events that let effects fire.</summary>
     public enum TriggerEnum
     {
         None,
@@ -55,6 +55,50 @@ public class PassiveImpactData
         SkillBulletHit,
     }
 
+    /// <summary>Whose events count.</summary>
+    public enum SourceEnum
+    {
+        None,
+
+        /// <summary>The owner; for a soldier all of its kind.</summary>
+        Owner,
+        Troop,
+        HeroAndSoldiers,
+
+        /// <summary>The soldiers that the owner leads.</summary>
+        Mercenary,
+    }
+
+    public enum ConditionEnum
+    {
+        None,
+        SoldierLowerThan,
+        CategoryCount,
+        HasShield,
+        AddSpecificBuff,
+        AttackTimes,
+        SkillTimes,
+        AttackOrSkillTimes,
+        SameTroop,
+        HitSpecificCareer,
+        SpecificCareerHitMe,
+        KillHeroCount,
+        KillSoldierCount,
+        KillHeroOrSoldierCount,
+        HpLowerThan,
+        HasBuffShield,
+        TargetBuff,
+        Fighting,
+        TargetTroop,
+        TargetHpBiggerThan,
+        TargetHpLessThanMine,
+        CriticalTimes,
+        SkillDamageCriticalTimes,
+        BuffOverlap,
+        BulletTotalTimes,
+        HurtTimes,
+    }
+
     /// <summary>Whom the impacts reach.</summary>
     public enum TargetEnum { None, Target, Attacker, Self, Trigger, TargetMainLeader }
 
@@ -64,6 +108,8 @@ public class PassiveImpactData
         TrueDamage,
         RecoveryHp,
         AddBuff,
+
+        /// <summary>Read by whoever asked for the firing, as are the other kinds that do nothing by themselves.</summary>
         AddProperty,
         AddSoldier,
         DecBuffTime,
@@ -87,13 +133,5 @@ public class PassiveImpactData
         AddAnger,
         AddBuffLayer,
         RemoveBuff,
-    }
-
-    public ImpactInfo?[]? ImpactList { get; set; }
-
-    public class ImpactInfo
-    {
-        public ImpactEnum Type;
-        public fix[]? Value;
     }
 }

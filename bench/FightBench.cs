@@ -1,0 +1,99 @@
+using System.Diagnostics;
+using Client.Common;
+using CSCommon.GameState;
+using CSCommon.GroupAdapter.Data;
+using CSCommon.Map;
+using CSCommon.Role;
+using CSCommon.Role.Data;
+using CSCommon.Skill;
+using CSCommon.Stage;
+using CSCommon.Troops;
+using CSCommon.Troops.Data;
+using Frame;
+using Ombrel.Kernal;
+using Protocol;
+
+namespace Ombrel.Bench;
+
+/// <summary>What a logic frame costs while everybody fights, and whether it allocates.</summary>
+internal static class FightBench
+{
+    private const int Pairs = 5;
+    private const int UnitsPerTroop = 40;
+    private const int MapSide = 200;
+    private const int FramesToMeet = 300;
+    private const int Frames = 400;
+    private const int Runs = 10;
+
+    private static readonly CsFrame Frame = new();
+
+    public static void Run()
+    {
+        MiscConfig.Load();
+        Properties.ReadDefinitions();
+        var facade = new GameFacade();
+        facade.LogicFrame.SetRandomSeed(1);
+        facade.RetrieveProxy<MapProxy>().Manager.SetCurrentMapData(new MapData(
+            ["1", "bench", $"{MapSide}000,{MapSide}000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
+        facade.RetrieveProxy<GroupAdapterProxy>().UpdateMapSize(new fix2(MapSide, MapSide));
+        facade.RetrieveProxy<GameStateProxy>().IsFinished = false;
+
+        // So many hit points that nobody dies: the same 400 fight all the time.
+        int attributes = facade.RetrieveProxy<RoleProxy>().Manager.SaveCsAttribute(
+        [
+            new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 100_000_000 },
+            new CsAttrAtom { Id = (int)Properties.Property.Damage, Value = 10 },
+        ]);
+        List<TroopData> troops = [];
+        for (int i = 0; i < Pairs; i++)
+        {
+            int depth = 20 + i * (MapSide - 40) / (Pairs - 1);
+            troops.Add(MakeTroop(facade, (uint)(2 * i + 1), 1, new fix3(90, 0, depth), attributes));
+            troops.Add(MakeTroop(facade, (uint)(2 * i + 2), 2, new fix3(98, 0, depth), attributes));
+        }
+        Step(facade, FramesToMeet);
+        int fighting = troops.Sum(troop => troop.IsAttacking ? troop.GetAllRoles().Count : 0);
+
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        double frame = double.MaxValue;
+        for (int i = 0; i < Runs; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            Step(facade, Frames / Runs);
+            frame = Math.Min(frame, Stopwatch.GetElapsedTime(start).TotalMilliseconds * Runs / Frames);
+        }
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        Report.Line($"{fighting} units in {troops.Count} troops that fight, one frame", frame, 0.8, "ms", allocated);
+        facade.ClearProxy();
+    }
+
+    private static TroopData MakeTroop(GameFacade facade, uint id, int camp, fix3 place, int attributes)
+    {
+        var troops = facade.RetrieveProxy<TroopsProxy>();
+        var skills = facade.RetrieveProxy<SkillProxy>();
+        TroopData troop = troops.AddTroop(false, id, "", null, null, camp, place, fix.Zero);
+        troop.SkipMakeFormation = true;
+        troops.AddHero(troop, 1001, attributes, 1, 1, 0, 2001, 1, attributes, null, 0, null, null);
+        for (int i = 1; i < UnitsPerTroop; i++)
+            troops.AddSoldier(troop, attributes, 2001, 1, place, fix.Zero);
+        troop.SkipMakeFormation = false;
+        troop.UpdateFormation();
+        facade.RetrieveProxy<GroupAdapterProxy>().SyncPositionAndRotation(troop);
+        foreach (HeroData hero in troop.Heroes)
+        {
+            skills.AddHeroAttack(hero, 0, false);
+            hero.Hp = hero.MaxHp;
+        }
+        return troop;
+    }
+
+    private static void Step(GameFacade facade, int frames)
+    {
+        var stage = facade.RetrieveProxy<StageProxy>();
+        for (int i = 0; i < frames; i++)
+        {
+            stage.Time += LogicFrame.FrameIntervalF;
+            facade.EnterFrame(LogicFrame.FrameIntervalF, Frame);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using System.Globalization;
+
+namespace Assets.Scripts.Downloader;
+
+/// <summary>The files of one version of the content, from "game.manifest": a line each with name, checksum, size, priority.</summary>
+public sealed class Manifest
+{
+    public const string FileName = "game.manifest";
+
+    private const int ElementCount = 4;
+
+    private readonly Dictionary<string, AssetData> assetsDic = [];
+    private string? content, filePath;
+    private bool isInited;
+
+    /// <summary>Read at the first look, not before: a file named early may still be replaced.</summary>
+    public IReadOnlyDictionary<string, AssetData> Assets
+    {
+        get
+        {
+            Init();
+            return assetsDic;
+        }
+    }
+
+    public bool ParseWithFile(string path)
+    {
+        if (!File.Exists(path))
+            return false;
+        filePath = path;
+        return true;
+    }
+
+    public void ParseWithString(string text) => content = text;
+
+    public void Init()
+    {
+        if (isInited)
+            return;
+        isInited = true;
+        Parse(filePath != null ? File.ReadAllLines(filePath) : content?.Split('\n') ?? []);
+    }
+
+    /// <summary>A broken line raises, so that half a list is never taken for a whole one; lines with blanks in their names are skipped.</summary>
+    public void Parse(string[] lines)
+    {
+        assetsDic.Clear();
+        foreach (string line in lines)
+        {
+            string[] parts = line.Split(' ');
+            if (parts.Length == ElementCount)
+            {
+                Add(parts[0], parts);
+            }
+            else if (parts.Length > ElementCount)
+            {
+                try
+                {
+                    Add(string.Join(' ', parts[..^3]), parts);
+                }
+                catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
+                {
+                    Log.Error("asset name error " + line);
+                }
+            }
+        }
+    }
+
+    /// <summary>What must be fetched to get from this version to the other.</summary>
+    public List<AssetData> GetDiff(Manifest remote)
+    {
+        var changed = new List<AssetData>();
+        foreach (var asset in remote.Assets.Values)
+        {
+            bool known = Assets.TryGetValue(asset.name, out var own) && own.md5 == asset.md5;
+            // libraries of one processor come with the program
+            bool isNative = Assets.Count > 0 && (asset.name.Contains("arm64-v8a") || asset.name.Contains("armeabi-v7a"));
+            if (!known && !isNative)
+                changed.Add(asset);
+        }
+        return changed;
+    }
+
+    private void Add(string name, string[] parts) => assetsDic.Add(name, new(
+        name, parts[^3], ulong.Parse(parts[^2], CultureInfo.InvariantCulture), int.Parse(parts[^1], CultureInfo.InvariantCulture)));
+
+    /// <param name="priority">0 came with the program; of the others the lowest is fetched first.</param>
+    public sealed record AssetData(string name, string md5, ulong size, int priority);
+}

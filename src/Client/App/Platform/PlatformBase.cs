@@ -1,0 +1,111 @@
+namespace Assets.Scripts.Platform;
+
+/// <summary>
+/// What the system around the game offers: on a desktop nobody to log in with or to install packages, so the calls answer
+/// as a device without such services does. Others derive from it.
+/// </summary>
+public class PlatformBase
+{
+    /// <summary>The account's login key, which its owner alone may read.</summary>
+    private const string AutoLoginKey = "LoginConst.AutoLoginKey";
+
+    /// <summary>Takes the messages that nobody else has taken.</summary>
+    public static Action<string>? FallbackMsgReceiver { get; set; }
+
+    public virtual void SaveJpg(string fileName, string path)
+    {
+    }
+
+    public virtual void RestartApp()
+    {
+    }
+
+    public virtual void InstallApp(string path)
+    {
+    }
+
+    public virtual void Vibrate(float duration, float amplitude)
+    {
+    }
+
+    public virtual void ChannelSdkInit()
+    {
+    }
+
+    public virtual void ChannelLogin()
+    {
+    }
+
+    public virtual void PayItem(string argument)
+    {
+    }
+
+    public virtual void Download(string url)
+    {
+    }
+
+    /// <summary>In bytes; this much when nobody knows.</summary>
+    public virtual long GetFreeSpace() => long.MaxValue;
+
+    public virtual void CallFunWithArg(string name, string argument)
+    {
+        switch (name)
+        {
+            case "ChannelLogin":
+                Answer("GetUserId", "ChannelNone");
+                break;
+            case "ShowAd":
+                Answer("AdReward", "true");
+                break;
+            case CrossPlatformAPI.QuerySKDInit:
+                CrossPlatformAPI.FireSKDInit();
+                break;
+        }
+    }
+
+    public virtual string? CallActionWithArg(string name, string argument) => null;
+
+    /// <summary>A message of the system's side. Its text is never logged: logins arrive this way.</summary>
+    public virtual void MsgReceiver(string text)
+    {
+        if (text.Length > 0 && Json.Read<MsgParam>(text, "MsgReceiver") is { } message)
+        {
+            Log.Info("MsgReceiver:" + message.fName);
+            if (message.fName == "ReceiverChangeAccount")
+                StorageSetStringSync(AutoLoginKey, message.fArg);
+        }
+        FallbackMsgReceiver?.Invoke(text);
+    }
+
+    public virtual void StorageSetIntSync(string key, int value) => Preferences.SetInt(key, value);
+
+    public virtual int StorageGetIntSync(string key, int absent) => Preferences.GetInt(key, absent);
+
+    public virtual void StorageSetStringSync(string key, string value) =>
+        Preferences.SetString(key, key == AutoLoginKey ? SecretText.Protect(value) : value);
+
+    public virtual string StorageGetStringSync(string key, string absent)
+    {
+        string value = Preferences.GetString(key, absent);
+        return key == AutoLoginKey && Preferences.Has(key) ? SecretText.Read(value) ?? absent : value;
+    }
+
+    public virtual void StorageSetFloatSync(string key, float value) => Preferences.SetFloat(key, value);
+
+    public virtual float StorageGetFloatSync(string key, float absent) => Preferences.GetFloat(key, absent);
+
+    public virtual void StorageDeleteAllSync() => Preferences.DeleteAll();
+
+    public virtual void StorageDeleteKeySync(string key) => Preferences.Delete(key);
+
+    public virtual bool StorageHasKeySync(string key) => Preferences.Has(key);
+
+    private static void Answer(string name, string argument) =>
+        FallbackMsgReceiver?.Invoke(Json.Write(new MsgParam { fName = name, fArg = argument }));
+
+    public sealed class MsgParam
+    {
+        public string fName = "";
+        public string fArg = "";
+    }
+}

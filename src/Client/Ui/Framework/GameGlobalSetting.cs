@@ -1,0 +1,21 @@
+/// <summary>Cameras and measures of the interface, for everybody who places things on it.</summary>
+public static class GameGlobalSetting
+{
+    public const float DesignWidth = Config.UIDesignWidth;
+    public const float DesignHeight = Config.UIDesignHeight;
+
+    public static Camera? MainCamera { get; set; }
+
+    public static Camera? UICamera { get; set; }
+
+    public static Transform? UIRoot { get; set; }
+
+    /// <summary>How far panels keep away from a notch. No window has one.</summary>
+    public static float OffsetHeight { get; set; }
+
+    /// <summary>Developers can hide the battle's controls.</summary>
+    public static bool FightGmState { get; set; } = true;
+
+    /// <summary>The world that the scripts enter at their next start; empty without a wish.</summary>
+    public static string SwitchServerWorldId { get; set; } = "";
+}

@@ -1,0 +1,264 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Ombrel.Engine;
+
+/// <summary>
+/// What a canvas that stands alone draws: its graphics in order, and all their corners in its own plane, made anew only
+/// when something changed.
+/// </summary>
+internal sealed class CanvasPicture(Canvas canvas)
+{
+    internal enum Step { Graphic, BeginClip, EndClip, BeginMask, UseMask, EndMask }
+
+    /// <param name="IsMaskShape">Drawn to cut, not to be seen.</param>
+    internal readonly record struct Element(Step Step, Graphic? Graphic, RectMask? Clip, CanvasGroup? Group, bool IsMaskShape = false);
+
+    private readonly record struct Command(Step Step, Texture? Texture, Material? Material, int First, int Count, Rect Clip);
+
+    private readonly List<Element> _elements = [];
+    private readonly List<Command> _commands = [];
+    private readonly List<Vertex> _corners = [];
+    private int _treeVersion = -1, _placeVersion;
+    private float _pixelScale;
+    private IGraphics? _graphics;
+
+    /// <summary>Undermost first.</summary>
+    public List<Element> Elements
+    {
+        get
+        {
+            Collect();
+            return _elements;
+        }
+    }
+
+    /// <summary>Around everything drawn, in the canvas's own plane.</summary>
+    public Rect Area { get; private set; }
+
+    public bool IsEmpty => _corners.Count == 0;
+
+    private bool IsOverlay => canvas.IsOverlay;
+
+    public void Update()
+    {
+        bool changed = Collect();
+        changed |= FollowPixelScale();
+        changed |= _graphics != Platform.Graphics;
+        // an overlay's corners are pixels already, the others move with their canvas
+        int placeVersion = canvas.Transform.Version;
+        bool moved = placeVersion != _placeVersion;
+        _placeVersion = placeVersion;
+        changed |= moved && IsOverlay;
+        var elements = CollectionsMarshal.AsSpan(_elements);
+        for (int i = 0; i < elements.Length; i++) changed |= HasChanged(elements[i]);
+        if (changed) Compose();
+    }
+
+    public void Draw(IGraphics graphics, Matrix3x2 planeToScreen)
+    {
+        if (_graphics != graphics) return; // made for another window
+        graphics.Transform = planeToScreen;
+        var corners = CollectionsMarshal.AsSpan(_corners);
+        foreach (ref readonly var command in CollectionsMarshal.AsSpan(_commands))
+        {
+            switch (command.Step)
+            {
+                case Step.Graphic:
+                    if (command.Texture!.Released) break;
+                    graphics.Material = command.Material;
+                    graphics.DrawQuads(command.Texture, corners.Slice(command.First, command.Count));
+                    break;
+                case Step.BeginClip: graphics.PushClip(RectGeometry.Transform(command.Clip, planeToScreen)); break;
+                case Step.EndClip: graphics.PopClip(); break;
+                case Step.BeginMask: graphics.PushMask(); break;
+                case Step.UseMask: graphics.UseMask(); break;
+                case Step.EndMask: graphics.PopMask(); break;
+            }
+        }
+        graphics.Material = null;
+        graphics.Transform = Matrix3x2.Identity;
+    }
+
+    private bool Collect()
+    {
+        if (_treeVersion == CanvasTree.Version) return false;
+        _treeVersion = CanvasTree.Version;
+        _elements.Clear();
+        Collect(canvas.SceneObject, CanvasGroup.Around(canvas.Transform.Parent));
+        return true;
+    }
+
+    private void Collect(SceneObject node, CanvasGroup? group)
+    {
+        Graphic? graphic = null;
+        RectMask? clip = null;
+        Mask? mask = null;
+        var components = node.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            var component = components[i];
+            if (!component.IsRunning) continue;
+            switch (component)
+            {
+                case Graphic found: graphic ??= found; break;
+                case Canvas inner when inner != canvas && inner.StandsAlone: return;
+                case CanvasGroup found:
+                    found.Outer = group;
+                    group = found;
+                    break;
+                case RectMask found: clip = found; break;
+                case Mask found: mask = found; break;
+            }
+        }
+        if (mask != null && graphic == null) mask = null;
+        if (mask != null)
+        {
+            _elements.Add(new(Step.BeginMask, null, null, null));
+            _elements.Add(new(Step.Graphic, graphic, null, null, IsMaskShape: true));
+            _elements.Add(new(Step.UseMask, null, null, null));
+        }
+        if (graphic != null && mask?.ShowsGraphic != false) _elements.Add(new(Step.Graphic, graphic, null, group));
+        if (clip != null) _elements.Add(new(Step.BeginClip, null, clip, null));
+        var children = node.Transform.Children;
+        for (int i = 0; i < children.Count; i++)
+            if (children[i].SceneObject.ActiveInHierarchy) Collect(children[i].SceneObject, group);
+        if (clip != null) _elements.Add(new(Step.EndClip, null, null, null));
+        if (mask != null) _elements.Add(new(Step.EndMask, null, null, null));
+    }
+
+    private bool FollowPixelScale()
+    {
+        float scale = canvas.Mode == CanvasMode.World ? WorldPixelScale() : canvas.ScaleFactor;
+        if (scale == _pixelScale) return false;
+        _pixelScale = scale;
+        return true;
+    }
+
+    /// <summary>In steps, so that a camera that zooms doesn't need all characters in every size.</summary>
+    private float WorldPixelScale()
+    {
+        if (canvas.EventCamera is not { } camera) return 1f;
+        float scale = camera.PixelHeight / (2f * camera.OrthographicSize) * MathF.Abs(canvas.Transform.LossyScale.X);
+        return scale <= 0f ? 1f : MathF.Pow(1.25f, MathF.Ceiling(MathF.Log(scale, 1.25f) - 0.01f));
+    }
+
+    private static bool HasChanged(in Element element)
+    {
+        if (element.Clip is { } clip) return clip.CheckMoved();
+        if (element.Graphic is not { } graphic) return false;
+        bool changed = graphic.LookDirty | graphic.MeshDirty;
+        int version = graphic.Transform.Version;
+        if (version != graphic.SeenVersion)
+        {
+            changed = true;
+            graphic.SeenVersion = version;
+            if (graphic.RectTransform.Rect.Size != graphic.MeshSize) graphic.MeshDirty = true;
+        }
+        if (element.Group != null && element.Group.TotalAlpha != graphic.SeenAlpha) changed = true;
+        return changed;
+    }
+
+    private void Compose()
+    {
+        _graphics = Platform.Graphics;
+        _commands.Clear();
+        _corners.Clear();
+        var worldToPlane = IsOverlay ? Matrix4x4.Identity : canvas.Transform.WorldToLocal;
+        for (int i = 0; i < _elements.Count; i++)
+        {
+            var element = _elements[i];
+            if (element.Graphic is { } graphic)
+            {
+                try
+                {
+                    Add(graphic, element.Group, worldToPlane);
+                }
+                catch (Exception error)
+                {
+                    Log.Error($"{graphic.GetType().Name} on {graphic.SceneObject.Path} cannot be drawn and is switched off: {error}");
+                    graphic.Enabled = false;
+                }
+                continue;
+            }
+            var clip = element.Clip == null ? default : RectGeometry.Transform(element.Clip.ClipRect, Plane(element.Clip.Transform, worldToPlane));
+            _commands.Add(new(element.Step, null, null, 0, 0, clip));
+        }
+        FindArea();
+    }
+
+    private void Add(Graphic graphic, CanvasGroup? group, in Matrix4x4 worldToPlane)
+    {
+        if (graphic.PixelScale != _pixelScale)
+        {
+            graphic.PixelScale = _pixelScale;
+            graphic.MeshDirty |= graphic.SnapsToPixels;
+        }
+        if (graphic.MeshDirty) graphic.RebuildMesh();
+        graphic.LookDirty = false;
+        graphic.SeenVersion = graphic.Transform.Version;
+        graphic.SeenAlpha = group?.TotalAlpha ?? 1f;
+        var tint = graphic.Tint with { A = graphic.Tint.A * graphic.SeenAlpha };
+        var mesh = graphic.Mesh;
+        if (tint.A <= 0f || mesh.Vertices.Count == 0) return;
+
+        int start = _corners.Count;
+        CollectionsMarshal.SetCount(_corners, start + mesh.Vertices.Count);
+        var to = CollectionsMarshal.AsSpan(_corners)[start..];
+        CollectionsMarshal.AsSpan(mesh.Vertices).CopyTo(to);
+        var plane = Plane(graphic.Transform, worldToPlane);
+        foreach (ref var corner in to) corner.Position = Vector2.Transform(corner.Position, plane);
+        if (tint != Color.White)
+            foreach (ref var corner in to) corner.Color = (Color.FromPacked(corner.Color) * tint).Packed;
+        if (graphic.Effect != Vector3.Zero)
+            foreach (ref var corner in to) corner.Effect = graphic.Effect;
+        if (graphic.SnapsToPixels && canvas.Mode != CanvasMode.World && plane.M12 == 0f) Snap(to);
+        AddCommands(mesh, start, graphic.DrawnMaterial);
+    }
+
+    private void AddCommands(GraphicMesh mesh, int start, Material? material)
+    {
+        for (int i = 0; i < mesh.Parts.Count; i++)
+        {
+            var part = mesh.Parts[i];
+            int end = i + 1 < mesh.Parts.Count ? mesh.Parts[i + 1].First : mesh.Vertices.Count;
+            int first = start + part.First, count = end - part.First;
+            if (count <= 0) continue;
+            if (_commands.Count > 0 && _commands[^1] is { Step: Step.Graphic } last && last.Texture == part.Texture
+                && last.Material == material && last.First + last.Count == first)
+                _commands[^1] = last with { Count = last.Count + count };
+            else
+                _commands.Add(new(Step.Graphic, part.Texture, material, first, count, default));
+        }
+    }
+
+    /// <summary>Moves each quad so that its lower left corner lies on a whole pixel.</summary>
+    private void Snap(Span<Vertex> corners)
+    {
+        float scale = IsOverlay ? 1f : _pixelScale;
+        var origin = IsOverlay ? Vector2.Zero : canvas.RectTransform.Rect.Size * scale / 2;
+        for (int i = 0; i + 3 < corners.Length; i += 4)
+        {
+            var pixel = corners[i].Position * scale + origin;
+            var off = (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / scale;
+            for (int k = i; k < i + 4; k++) corners[k].Position += off;
+        }
+    }
+
+    private static Matrix3x2 Plane(Transform node, in Matrix4x4 worldToPlane)
+    {
+        var m = node.LocalToWorld * worldToPlane;
+        return new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
+    }
+
+    private void FindArea()
+    {
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (ref readonly var corner in CollectionsMarshal.AsSpan(_corners))
+        {
+            min = Vector2.Min(min, corner.Position);
+            max = Vector2.Max(max, corner.Position);
+        }
+        Area = _corners.Count == 0 ? default : new(min, max - min);
+    }
+}

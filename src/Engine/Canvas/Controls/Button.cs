@@ -1,0 +1,13 @@
+namespace Ombrel.Engine;
+
+public class Button : Selectable, IPointerClick
+{
+    public event Action? Clicked;
+
+    public virtual void OnPointerClick(PointerEvent e)
+    {
+        if (e.Button == PointerButton.Left && IsInteractable) Clicked?.Invoke();
+    }
+
+    public void RemoveListeners() => Clicked = null;
+}

@@ -1,0 +1,7 @@
+namespace Ombrel.Engine;
+
+/// <summary>The press became a drag.</summary>
+public interface IDragBegin
+{
+    void OnDragBegin(PointerEvent e);
+}

@@ -1,0 +1,7 @@
+namespace Ombrel.Engine;
+
+/// <summary>The dragging pointer came up.</summary>
+public interface IDragEnd
+{
+    void OnDragEnd(PointerEvent e);
+}

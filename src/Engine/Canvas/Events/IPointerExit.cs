@@ -1,0 +1,7 @@
+namespace Ombrel.Engine;
+
+/// <summary>The pointer left the object and everything below it.</summary>
+public interface IPointerExit
+{
+    void OnPointerExit(PointerEvent e);
+}

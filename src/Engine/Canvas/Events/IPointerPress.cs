@@ -1,0 +1,7 @@
+namespace Ombrel.Engine;
+
+/// <summary>A button or finger went down on the object.</summary>
+public interface IPointerPress
+{
+    void OnPointerPress(PointerEvent e);
+}

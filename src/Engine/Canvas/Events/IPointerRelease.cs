@@ -1,0 +1,7 @@
+namespace Ombrel.Engine;
+
+/// <summary>What went down on the object came up again, wherever that is.</summary>
+public interface IPointerRelease
+{
+    void OnPointerRelease(PointerEvent e);
+}

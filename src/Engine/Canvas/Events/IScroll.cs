@@ -1,0 +1,7 @@
+namespace Ombrel.Engine;
+
+/// <summary>The wheel turned over the object.</summary>
+public interface IScroll
+{
+    void OnScroll(PointerEvent e);
+}

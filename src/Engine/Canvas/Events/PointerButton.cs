@@ -1,0 +1,3 @@
+namespace Ombrel.Engine;
+
+public enum PointerButton { Left, Right, Middle }

@@ -1,0 +1,3 @@
+namespace Ombrel.Engine;
+
+public enum FitMode { Free, Min, Preferred }

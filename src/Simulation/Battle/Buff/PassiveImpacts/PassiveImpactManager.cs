@@ -1,0 +1,119 @@
+using CSCommon.Buff.Data;
+using CSCommon.Bullet.Data;
+using CSCommon.PassiveImpact.Data;
+
+namespace CSCommon.PassiveImpact;
+
+/// <summary>The passive effects that are registered in this battle, by group and by the event that lets them fire.</summary>
+public class PassiveImpactManager
+{
+    private readonly PassiveImpactFactory _factory = new();
+    private readonly Dictionary<GroupData, SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _passiveImpactDic = [];
+    private readonly Dictionary<int, Queue<PassiveImpactData>> _passiveImpactPool = [];
+    private readonly ListPool<PassiveImpactData> _listPool = new();
+    private readonly Stack<SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _freeMaps = [];
+
+    /// <summary>A copy that belongs to whoever asks.</summary>
+    public PassiveImpactData? GetPassiveImpactConfig(int id) => _factory.GetPassiveImpactConfig(id)?.Clone();
+
+    /// <summary>The table's own record, to read only.</summary>
+    public PassiveImpactData? GetPassiveImpactConfigRaw(int id) => _factory.GetPassiveImpactConfig(id);
+
+    public PassiveImpactData? CreatePassiveImpactData(int id)
+    {
+        if (!_passiveImpactPool.TryGetValue(id, out Queue<PassiveImpactData>? free) || !free.TryDequeue(out PassiveImpactData? impact))
+            return GetPassiveImpactConfig(id);
+        impact.Clear();
+        return impact;
+    }
+
+    /// <summary>Keeps a removed copy for later. It is reset when it is used again: a firing may still be performing it.</summary>
+    public void Collect(PassiveImpactData impact)
+    {
+        if (!_passiveImpactPool.TryGetValue(impact.Id, out Queue<PassiveImpactData>? free))
+            _passiveImpactPool.Add(impact.Id, free = []);
+        free.Enqueue(impact);
+    }
+
+    public void AddPassiveImpact(GroupData group, RoleData owner, int[]? effectIds, BuffData? buff, BulletData? bullet)
+    {
+        if (effectIds is not { Length: > 0 })
+            return;
+        if (!_passiveImpactDic.TryGetValue(group, out SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>? triggers))
+            _passiveImpactDic.Add(group, triggers = _freeMaps.TryPop(out var free) ? free : []);
+        foreach (int id in effectIds)
+        {
+            if (CreatePassiveImpactData(id) is not { } impact)
+                continue;
+            impact.Owner = owner;
+            impact.Buff = buff;
+            impact.Bullet = bullet;
+            if (!triggers.TryGetValue(impact.Trigger, out List<PassiveImpactData>? impacts))
+                triggers.Add(impact.Trigger, impacts = _listPool.Create());
+            RogueHooks.Instance.OnPassiveImpactDataCreated?.Invoke(owner, impact);
+            impacts.Add(impact);
+        }
+    }
+
+    public void AddPassiveImpact(BuffData buff)
+    {
+        if (buff.OwnerRole is { Group: { } group } owner)
+            AddPassiveImpact(group, owner, buff.PassiveImpact, buff, null);
+    }
+
+    public void RemovePassiveImpact(GroupData group, RoleData owner) => Remove(group, owner, null, null);
+
+    public void RemovePassiveImpact(BuffData buff)
+    {
+        if (buff is { OwnerRole.Group: { } group, PassiveImpact: not null })
+            Remove(group, null, buff, null);
+    }
+
+    public void RemovePassiveImpact(BulletData bullet)
+    {
+        if (bullet is { Owner.Group: { } group, PassiveImpacts: not null })
+            Remove(group, null, null, bullet);
+    }
+
+    /// <summary>The group's effects by ascending event; none for a group without. Good until the next change.</summary>
+    public SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>? GetPassiveImpact(GroupData group) =>
+        _passiveImpactDic.GetValueOrDefault(group);
+
+    public void Clear()
+    {
+        _passiveImpactPool.Clear();
+        _passiveImpactDic.Clear();
+        _freeMaps.Clear();
+        _listPool.Reset();
+    }
+
+    // Whichever of the three is given names the effects that go.
+    private void Remove(GroupData group, RoleData? owner, BuffData? buff, BulletData? bullet)
+    {
+        if (!_passiveImpactDic.TryGetValue(group, out SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>? triggers))
+            return;
+        for (int i = 0; i < triggers.Count; i++)
+        {
+            List<PassiveImpactData> impacts = triggers.GetValueAtIndex(i);
+            for (int k = impacts.Count - 1; k >= 0; k--)
+            {
+                PassiveImpactData impact = impacts[k];
+                if (owner != null ? impact.Owner != owner : buff != null ? impact.Buff != buff : impact.Bullet != bullet)
+                    continue;
+                impacts.RemoveAt(k);
+                Collect(impact);
+            }
+        }
+        for (int i = triggers.Count - 1; i >= 0; i--)
+        {
+            if (triggers.GetValueAtIndex(i) is not { Count: 0 } empty)
+                continue;
+            triggers.RemoveAt(i);
+            _listPool.Release(empty);
+        }
+        if (triggers.Count > 0)
+            return;
+        _passiveImpactDic.Remove(group);
+        _freeMaps.Push(triggers);
+    }
+}

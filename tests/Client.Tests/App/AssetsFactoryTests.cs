@@ -1,0 +1,117 @@
+using ClientOnly.Assets;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.App;
+
+public sealed class AssetsFactoryTests : IDisposable
+{
+    private const string Sky = "Assets/Res/Sky.png", Day = "Assets/Res/Day.sheet", Night = "Assets/Res/Night.prefab";
+
+    private readonly string _oldRoot = Content.Root;
+    private readonly string _root = Directory.CreateTempSubdirectory("assets").FullName;
+    private readonly List<object?> _answers = [];
+    private readonly AssetsFactory _assets = new(new DirectFiles());
+
+    public AssetsFactoryTests()
+    {
+        SceneManager.Reset();
+        Content.Root = _root;
+        Content.Clear();
+        new Picture(2, 2, new byte[16]).Save(Path.Combine(_root, "Sky.png"));
+        File.WriteAllText(Path.Combine(_root, "Day.sheet"), """{ "texture": "Sky.png", "sprites": { "sun": [0, 0, 1, 1] } }""");
+        File.WriteAllText(Path.Combine(_root, "Night.prefab"), """
+            { "name": "Night", "components": [ { "type": "SpriteRenderer", "sprite": "Day.sheet#sun" } ] }
+            """);
+    }
+
+    public void Dispose()
+    {
+        Content.Root = _oldRoot;
+        Content.Clear();
+        Directory.Delete(_root, recursive: true);
+    }
+
+    [Fact]
+    public void SharedDependencyGoesWithItsLastUser()
+    {
+        _assets.LoadAssetAsync(Day, Answer);
+        _assets.LoadAssetAsync(Night, Answer);
+        Assert.Empty(_answers);
+        Frames(8);
+        var sheet = Assert.IsType<SpriteSheet>(_answers[0]);
+        Assert.IsType<ObjectTemplate>(_answers[1]);
+        Assert.Equal(2, _assets.RefCountOf(Sky));
+
+        _assets.UnloadAsset(Day);
+        Assert.True(_assets.isAssetLoaded(Day)); // the template needs it
+        Assert.Equal(1, _assets.RefCountOf(Day));
+        _assets.UnloadAsset(Day); // nobody holds it any more: that was one too many
+        Assert.False(sheet.Texture.Released);
+        _assets.UnloadAsset(Night);
+        Assert.True(sheet.Texture.Released);
+        Assert.False(_assets.isAssetLoaded(Sky) || _assets.isAssetLoaded(Day) || _assets.isAssetLoaded(Night));
+    }
+
+    [Fact]
+    public void RequestsShareOneLoadAndOneAsset()
+    {
+        _assets.LoadAssetAsync(Sky, Answer);
+        _assets.LoadAssetAsync("assets/res/sky.PNG", Answer);
+        _assets.LoadAssetAsync(Sky, Cancelled);
+        _assets.CancelLoad(Sky, Cancelled);
+        Frames(4);
+        Assert.Equal(2, _answers.Count);
+        Assert.Same(_answers[0], _answers[1]);
+        _assets.LoadAssetAsync(Sky, Answer); // it is there: at once
+        Assert.Same(_answers[0], _answers[2]);
+        Assert.Equal(3, _assets.RefCountOf(Sky));
+    }
+
+    [Fact]
+    public void CancelledLoadLeavesOthersTheirDependency()
+    {
+        _assets.LoadAssetAsync(Night, Answer);
+        _assets.LoadAssetAsync(Day, Cancelled);
+        _assets.LoadAssetAsync(Sky, Cancelled);
+        _assets.CancelLoad(Day, Cancelled);
+        _assets.CancelLoad(Sky, Cancelled);
+        _assets.UnloadAsset(Sky); // belongs to the cancelled request
+        Frames(8);
+        Assert.Single(_answers);
+        Assert.True(_assets.isAssetLoaded(Sky));
+        _assets.UnloadAsset(Night);
+        Assert.False(_assets.isAssetLoaded(Sky));
+    }
+
+    [Fact]
+    public void LettingGoBeforeTheAnswerLeavesNothingBehind()
+    {
+        _assets.LoadAssetAsync(Sky, Answer);
+        _assets.UnloadAsset(Sky);
+        Frames(4);
+        Assert.Single(_answers);
+        Assert.False(_assets.isAssetLoaded(Sky));
+    }
+
+    [Fact]
+    public void MissingAssetCanBeAskedForAgain()
+    {
+        string path = Path.Combine(_root, "Late.txt");
+        _assets.LoadAssetAsync("Assets/Res/Late.txt", Answer);
+        Frames(4);
+        File.WriteAllText(path, "here");
+        _assets.LoadAssetAsync("Assets/Res/Late.txt", Answer);
+        Frames(4);
+        Assert.Equal([null, "here"], _answers);
+    }
+
+    private void Cancelled(object? asset) => _answers.Add("answered although cancelled");
+
+    private void Answer(object? asset) => _answers.Add(asset);
+
+    private static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+            EngineLoop.Frame(1f / 60f);
+    }
+}
