@@ -28,7 +28,7 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateP
 
     public GameStateManager Manager { get; } = new();
 
-    public bool IsFinished => Manager.IsFinished;
+    public bool IsFinished { get => Manager.IsFinished; internal set => Manager.IsFinished = value; }
     public bool IsStart => _isStart;
 
     public override void Start()

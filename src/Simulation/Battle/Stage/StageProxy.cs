@@ -61,7 +61,7 @@ public partial class StageProxy : Proxy
     public bool DisableMove { get; set; }
 
     public fix TotalTime => _totalTime;
-    public fix Time => _time;
+    public fix Time { get => _time; internal set => _time = value; }
     public fix LeftTime => _leftTime;
 
     /// <summary>From 0 to 1, the end of the stage's time.</summary>
@@ -71,7 +71,7 @@ public partial class StageProxy : Proxy
     public CsPworldLeaveStats Statistics => _leaveReq.Data ??= new();
 
     /// <summary>The stage stands, frames may be played.</summary>
-    public bool IsReady => _isReady;
+    public bool IsReady { get => _isReady; internal set => _isReady = value; }
 
     public CsPworldType DungeonType => _dungeonType;
 
@@ -183,6 +183,8 @@ public partial class StageProxy : Proxy
             return;
         Presentation.CleanUpAssets();
         _current.EnterStage(ref _totalTime);
+        if (_mapProxy.Manager.Current == null)
+            _totalTime = fix.Zero;
         HostLuaBridge.UpdateStageTime(_totalTime);
     }
 
