@@ -55,7 +55,7 @@ public static partial class TransformUtils
 
     public static void ChangeTransformLayer(Transform? root, string name)
     {
-        int layer = Layers.NumberOf(name);
+        int layer = SceneLayers.ByName(name);
         if (layer >= 0)
             ChangeLayer(root, layer);
     }

@@ -19,7 +19,7 @@ internal sealed class CanvasPicture(Canvas canvas)
     private readonly List<Element> _elements = [];
     private readonly List<Command> _commands = [];
     private readonly List<Vertex> _corners = [];
-    private int _treeVersion = -1, _placeVersion;
+    private int _treeVersion = -1, _composedVersion = -1, _placeVersion;
     private float _pixelScale;
     private IGraphics? _graphics;
 
@@ -42,7 +42,9 @@ internal sealed class CanvasPicture(Canvas canvas)
 
     public void Update()
     {
-        bool changed = Collect();
+        Collect(); // pointers may have looked at a changed tree before
+        bool changed = _composedVersion != _treeVersion;
+        _composedVersion = _treeVersion;
         changed |= FollowPixelScale();
         changed |= _graphics != Platform.Graphics;
         // an overlay's corners are pixels already, the others move with their canvas
@@ -80,13 +82,12 @@ internal sealed class CanvasPicture(Canvas canvas)
         graphics.Transform = Matrix3x2.Identity;
     }
 
-    private bool Collect()
+    private void Collect()
     {
-        if (_treeVersion == CanvasTree.Version) return false;
+        if (_treeVersion == CanvasTree.Version) return;
         _treeVersion = CanvasTree.Version;
         _elements.Clear();
         Collect(canvas.SceneObject, CanvasGroup.Around(canvas.Transform.Parent));
-        return true;
     }
 
     private void Collect(SceneObject node, CanvasGroup? group)

@@ -31,16 +31,16 @@ public static class Config
     /// <summary>Skill sounds stay silent.</summary>
     public static bool HideSkillEffect;
 
-    public const int LayerScene = Layers.Scene;
-    public const int LayerSceneMask = 1 << LayerScene;
-    public const int LayerTerrain = Layers.Terrain;
-    public const int LayerTerrainMask = 1 << LayerTerrain;
-    public const int LayerInvisible = Layers.Invisible;
-    public const int LayerUICharacter = Layers.UICharacter;
-    public const int LayerUICharacterMask = 1 << LayerUICharacter;
-    public const int LayerCharacterShowcase = Layers.CharacterShowcase;
-    public const int LayerUI = Layers.UI;
-    public const int LayerUIMask = 1 << LayerUI;
+    public static readonly int LayerScene = SceneLayers.ByName("Scene");
+    public static readonly int LayerSceneMask = 1 << LayerScene;
+    public static readonly int LayerTerrain = SceneLayers.ByName("Terrain");
+    public static readonly int LayerTerrainMask = 1 << LayerTerrain;
+    public static readonly int LayerInvisible = SceneLayers.ByName("Invisible");
+    public static readonly int LayerUICharacter = SceneLayers.ByName("UICharacter");
+    public static readonly int LayerUICharacterMask = 1 << LayerUICharacter;
+    public static readonly int LayerCharacterShowcase = SceneLayers.ByName("CharacterShowcase");
+    public static readonly int LayerUI = SceneLayers.ByName("UI");
+    public static readonly int LayerUIMask = 1 << LayerUI;
 
     /// <summary>The scene node "/Misc".</summary>
     public static object? MiscTransform;

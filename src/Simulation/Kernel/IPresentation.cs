@@ -27,8 +27,5 @@ public interface IPresentation
     /// <summary>Lets go of what the last battle loaded.</summary>
     void CleanUpAssets();
 
-    /// <summary>The drawing quality follows the frame rate.</summary>
-    bool AutoQualitySettings { set; }
-
     void Vibrate(int milliseconds);
 }

@@ -32,11 +32,6 @@ public sealed class SilentPresentation : IPresentation
     {
     }
 
-    public bool AutoQualitySettings
-    {
-        set { }
-    }
-
     public void Vibrate(int milliseconds)
     {
     }

@@ -206,6 +206,31 @@ public sealed class BuffBattleTests : IDisposable
         Assert.Equal([10, 8, 5, 5], lengths);
     }
 
+    [Fact]
+    public void NothingIsAllocatedOnceABattleRuns()
+    {
+        for (int i = 0; i < 50; i++)
+            RunBuffs();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 50; i++)
+            RunBuffs();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    private void RunBuffs()
+    {
+        _hero.Hp = 1000;
+        for (int buff = Burn; buff <= ControlStun; buff++)
+            Give(buff, BuffData.TargetEnum.Troop);
+        for (int i = 0; i < 35; i++)
+        {
+            _field.Stage.Time += LogicFrame.FrameIntervalF;
+            _buffs.EnterFrame(LogicFrame.FrameIntervalF, null!);
+        }
+        foreach (SoldierData soldier in _troop.Soldiers)
+            soldier.Hp = 100;
+    }
+
     private void Give(int buff, BuffData.TargetEnum target = BuffData.TargetEnum.Target) =>
         _buffs.AddBuff(_giver, _hero, target, buff, 1, 0);
 

@@ -1,6 +1,9 @@
+using CSCommon.Buff;
+using CSCommon.Buff.Data;
 using CSCommon.Fight;
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
+using Ombrel.Simulation.Tests.Buff;
 
 namespace Ombrel.Simulation.Tests.Fight;
 
@@ -19,9 +22,17 @@ public sealed class DamageTests : IDisposable
     // Thousandths that are no whole 2^-32.
     private const double Tiny = 1e-6;
 
+    private const int SmallShield = 8001;
+    private const int LargeShield = 8002;
+    private const int CountShield = 8003;
+
     private readonly FightField _field = new(
         string.Join('\n', SkillRow.Attack(200, (1, "0"), (25, "2000"), (78, "1")), SkillRow.Attack(201, (32, "4"))),
-        Misc, ("UnitCategory", "100|1000|100000,1500"));
+        Misc, ("UnitCategory", "100|1000|100000,1500"),
+        ("Buff", string.Join('\n',
+            BuffRow.Of(SmallShield, 9000, (39, "1000,30000")),
+            BuffRow.Of(LargeShield, 5000, (39, "1000,50000")),
+            BuffRow.Of(CountShield, 5000, (45, "2")))));
 
     private readonly SoldierData _attacker;
     private readonly SoldierData _target;
@@ -93,6 +104,33 @@ public sealed class DamageTests : IDisposable
         Assert.Equal((850, 500 + 75 - 37.5), ((double)_target.Hp, (double)_attacker.Hp));
     }
 
+    // The shield that ends first is used first.
+    [Fact]
+    public void ShieldsTakeDamageBeforeHitPointsDo()
+    {
+        Give(SmallShield);
+        Give(LargeShield);
+        Take(_target, 60);
+        BuffData left = Assert.Single(_field.Game.Get<BuffProxy>().Manager.GetShield(_target.Id)!);
+        Assert.Equal((SmallShield, 20.0, 1000.0), (left.Id, (double)left.Shield, (double)_target.Hp));
+
+        Give(LargeShield);
+        Take(_target, 90);
+        Assert.Equal(980, _target.Hp);
+        Assert.Null(_field.Game.Get<BuffProxy>().Manager.GetShield(_target.Id));
+    }
+
+    [Fact]
+    public void ACountingShieldTakesWholeHits()
+    {
+        Give(CountShield);
+        Take(_target, 900);
+        Take(_target, 1);
+        Assert.Equal(1000, _target.Hp);
+        Take(_target, 10);
+        Assert.Equal(990, _target.Hp);
+    }
+
     // A lone hero with soldiers stops at a fifth of its hit points.
     [Fact]
     public void TheLastHeroOfATroopIsKept()
@@ -132,6 +170,8 @@ public sealed class DamageTests : IDisposable
         _field.Calculator.TakeHeal(_target, 100, _attacker, false);
         Assert.Equal(200, _target.Hp);
     }
+
+    private void Give(int buff) => Assert.NotNull(_field.Game.Get<BuffProxy>().AddBuff(_target, _target, buff, 1));
 
     private void Take(RoleData target, fix damage) =>
         _field.Calculator.TakeDamage(FightCalculator.TakeDamageParams.CreateDamage(target, damage, _attacker));

@@ -63,7 +63,7 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateP
             FakeServer.Start(Manager.Uin);
         Pause = false;
         WatchDog.Instance.OpenWatchDog();
-        Presentation.AutoQualitySettings = true;
+        Performance.AutoQualitySettings = true;
         LogicFrame.Start(elapsedTicks);
     }
 

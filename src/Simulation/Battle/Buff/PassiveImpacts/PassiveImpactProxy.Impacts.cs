@@ -141,6 +141,16 @@ public partial class PassiveImpactProxy
         _fightProxy.Calculator.TakeDamage(TakeDamageParams.CreateForTrueDamage(receiver, damage, role, 0));
     }
 
+    /// <summary>Damage as by a skill of the role: a share of its damage, or of the attribute that the second number names.</summary>
+    public void DoDamageImpact(RoleData role, RoleData? receiver, ImpactInfo info)
+    {
+        if (receiver == null || info.Count is < 1 or > 2)
+            return;
+        Properties.Property key = info.Count == 1 ? Properties.Property.Damage : (Properties.Property)info.Int(1);
+        if (role.Attribute.TryGetValue(key, out fix value))
+            _fightProxy.Calculator.TakeDamage(TakeDamageParams.CreateForSkill(receiver, info.Value![0] * value, role, false));
+    }
+
     private void DoAddBuffImpact(RoleData role, RoleData receiver, ImpactInfo info)
     {
         if (info.Count < 3)

@@ -6,12 +6,12 @@ namespace CSCommon.PassiveSkill;
 /// <summary>Attributes that a buff changes only while its owner's health is low.</summary>
 internal sealed class HpChangePropertyHandler(ChangePropertyHandler propertyHandler)
 {
-    private readonly List<RolePassiveInfo> _passiveList = [];
+    private readonly ObjectPool<RolePassiveInfo> _passiveList = new();
 
     public void Add(BuffData buff)
     {
         if (buff.HpChangeProperty != null && buff.OwnerRole != null)
-            _passiveList.Add(new RolePassiveInfo(buff, buff.OwnerRole, buff.HpChangeProperty));
+            _passiveList.Add().Init(buff, buff.OwnerRole, buff.HpChangeProperty);
     }
 
     public void RoleHpChanged(RoleData role)
@@ -31,15 +31,19 @@ internal sealed class HpChangePropertyHandler(ChangePropertyHandler propertyHand
 
     public void Remove(BuffData buff)
     {
-        int index = _passiveList.FindLastIndex(info => info.Buff == buff);
-        if (index < 0)
+        for (int i = _passiveList.Count - 1; i >= 0; i--)
+        {
+            RolePassiveInfo info = _passiveList[i];
+            if (info.Buff != buff)
+                continue;
+            if (info.IsTriggered)
+                Apply(info, false);
+            _passiveList.Remove(info);
             return;
-        if (_passiveList[index].IsTriggered)
-            Apply(_passiveList[index], false);
-        _passiveList.RemoveAt(index);
+        }
     }
 
-    public void Clear() => _passiveList.Clear();
+    public void Clear() => _passiveList.Reset();
 
     private void Apply(RolePassiveInfo info, bool isAdded)
     {
@@ -49,19 +53,22 @@ internal sealed class HpChangePropertyHandler(ChangePropertyHandler propertyHand
 
     private sealed class RolePassiveInfo : PropertiesRecorder
     {
-        public readonly BuffData Buff;
-        public readonly RoleData Owner;
-        public readonly PassiveSkillData.HpChangePropertyInfo PassiveData;
-        public readonly BuffData.PropertyInfo[] Properties;
-        public bool IsTriggered;
+        public RolePassiveInfo() => StartRecording();
 
-        public RolePassiveInfo(BuffData buff, RoleData owner, PassiveSkillData.HpChangePropertyInfo info)
+        public BuffData Buff { get; private set; } = null!;
+        public RoleData Owner { get; private set; } = null!;
+        public PassiveSkillData.HpChangePropertyInfo PassiveData { get; private set; } = null!;
+        public BuffData.PropertyInfo[] Properties { get; } = new BuffData.PropertyInfo[1];
+        public bool IsTriggered { get; set; }
+
+        public void Init(BuffData buff, RoleData owner, PassiveSkillData.HpChangePropertyInfo info)
         {
+            Clear();
             Buff = buff;
             Owner = owner;
             PassiveData = info;
-            Properties = [info.Property];
-            StartRecording();
+            Properties[0] = info.Property;
+            IsTriggered = false;
         }
     }
 }

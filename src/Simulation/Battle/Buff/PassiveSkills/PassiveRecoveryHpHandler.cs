@@ -30,7 +30,14 @@ internal sealed class PassiveRecoveryHpHandler(FightProxy fightProxy, PassiveImp
             ForgetWounded();
     }
 
-    public void RemoveRecoveryHpInfo(RoleData role) => _recoveryHpList.RemoveAll(data => data.Role == role);
+    public void RemoveRecoveryHpInfo(RoleData role)
+    {
+        for (int i = _recoveryHpList.Count - 1; i >= 0; i--)
+        {
+            if (_recoveryHpList[i].Role == role)
+                _recoveryHpList.RemoveAt(i);
+        }
+    }
 
     public void Clear()
     {
