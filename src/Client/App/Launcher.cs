@@ -13,6 +13,7 @@ public static class Launcher
     public static SceneLoading Start()
     {
         CrossPlatformAPI.ChannelSdkInit();
+        GmTools.Allowed = !GlobalConfig.Production.IsRealUser();
         BuildConfig.ParseBuildConfig(GlobalConfig.Production);
         BuildConfig.WriteToLocal();
         LanguageConfig.SetLanguageType(BuildConfig.DefaultLanguage);
