@@ -3,6 +3,7 @@ using System.Net.NetworkInformation;
 using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.Assets;
+using ClientOnly.Scripting;
 using ClientOnly.View;
 using CSCommon.Fight;
 using CSCommon.Network;
@@ -77,6 +78,7 @@ public sealed class GameEntry : Component
             return;
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
+        LuaEngine.Destroy();
         DropFacade();
         DesignDataLoader.Destroy();
         Tweens.KillAll();
@@ -143,7 +145,7 @@ public sealed class GameEntry : Component
     {
         Advance();
         HostLuaBridge.Facade = _gameFacade;
-        Next(() => WaitFirstUIPanel(isLastStepFailed: false));
+        LuaEngine.Instance.Launch(WaitFirstUIPanel);
     }
 
     private void WaitFirstUIPanel(bool isLastStepFailed)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text;
 using System.Text.Json;
+using CSCommon.Scripting;
 using static ClientOnly.Scripting.LuaApi;
 
 namespace ClientOnly.Scripting;
@@ -44,7 +45,7 @@ internal static class JsonModule
                 }
                 break;
             case JsonValueKind.Number:
-                lua.Push(element.TryGetInt64(out long whole) ? whole : element.GetDouble());
+                lua.Push(element.TryGetInt64(out long whole) ? (ScriptValue)whole : element.GetDouble());
                 break;
             case JsonValueKind.String:
                 lua.Push(element.GetString());

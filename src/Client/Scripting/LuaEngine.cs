@@ -1,4 +1,5 @@
 using System.Collections;
+using Client.Common;
 using ClientOnly.App;
 using CSCommon.Scripting;
 

@@ -167,4 +167,10 @@ public sealed unsafe partial class LuaRuntime
     private static int GetText(LuaRuntime lua) => lua.Return(lua.HostOrError(1).ToString());
 
     private static int CreateObject(LuaRuntime lua) => lua._types[lua.Integer(1)].Constructors.Call(lua);
+
+    private static int WriteLog(LuaRuntime lua)
+    {
+        Log.Info(lua.Text(1) ?? "");
+        return 0;
+    }
 }

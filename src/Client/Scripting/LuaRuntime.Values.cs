@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 using CSCommon.Scripting;
 using static ClientOnly.Scripting.LuaApi;
@@ -140,7 +141,7 @@ public sealed unsafe partial class LuaRuntime
         bool isWhole = IsInteger(_state, index) != 0;
         double number = Number(index);
         if (type == typeof(object))
-            return isWhole ? Long(index) : number;
+            return isWhole ? Long(index) : (object)number;
         if (type == typeof(fix))
             return isWhole ? (fix)Long(index) : (fix)number;
         if (type == typeof(float))
@@ -217,6 +218,7 @@ public sealed unsafe partial class LuaRuntime
         Set(_state, -3);
     }
 
+    [SkipLocalsInit]
     private void PushText(string text)
     {
         int longest = Encoding.UTF8.GetMaxByteCount(text.Length);

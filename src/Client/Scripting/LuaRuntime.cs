@@ -39,10 +39,10 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         LoadChunk(ReadBinding(), "=host");
         PushLightUserdata(_state, Failed);
         foreach (HostFunction function in (HostFunction[])[
-            FindMember, GetMember, SetMember, GetItem, GetLength, GetPairs, NextPair, GetText, CreateObject])
+            FindMember, GetMember, SetMember, GetItem, GetLength, GetPairs, NextPair, GetText, CreateObject, WriteLog])
             PushRaw(function);
         PushClosure(_state, &ReleaseHost, 0);
-        if (LuaApi.Call(_state, 11, 7, 0, 0, 0) != 0)
+        if (LuaApi.Call(_state, 12, 7, 0, 0, 0) != 0)
             throw new ScriptException(ErrorText());
         _userdata = Reference(_state, Registry);
         _traceback = Reference(_state, Registry);

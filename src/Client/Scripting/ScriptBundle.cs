@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 using Assets.Scripts.Downloader;
+using Client.Common;
 
 namespace ClientOnly.Scripting;
 

@@ -1,6 +1,6 @@
 -- Runs first in every runtime. A host function can't raise an error across its own frames: it answers FAILED and a text,
 -- and the error is raised here, at the line of the script that called it.
-local FAILED, find, get, set, item, length, pairs_of, next_pair, text, create, release = ...
+local FAILED, find, get, set, item, length, pairs_of, next_pair, text, create, log, release = ...
 
 local function check(first, ...)
   if first == FAILED then error((...), 2) end
@@ -73,6 +73,12 @@ local function add_loader(load_module)
     if not chunk then error(problem, 0) end
     return chunk, path
   end)
+end
+
+function print(...)
+  local words = table.pack(...)
+  for i = 1, words.n do words[i] = tostring(words[i]) end
+  log(table.concat(words, "\t"))
 end
 
 Host = {}
