@@ -145,7 +145,7 @@ public sealed class GameEntry : Component
     {
         Advance();
         HostLuaBridge.Facade = _gameFacade;
-        LuaEngine.Instance.Launch(WaitFirstUIPanel);
+        LuaEngine.Instance.Launch(isFailed => Next(() => WaitFirstUIPanel(isFailed)));
     }
 
     private void WaitFirstUIPanel(bool isLastStepFailed)

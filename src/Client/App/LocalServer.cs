@@ -1,5 +1,4 @@
 using CSCommon.Stage;
-using Google.Protobuf;
 using Protocol;
 
 namespace ClientOnly.App;
@@ -26,6 +25,5 @@ public static class LocalServer
     private static StageProxy Stage => HostLuaBridge.Facade!.RetrieveProxy<StageProxy>();
 
     /// <summary>Answers the wish to fight a battle; the scripts then enter its stage.</summary>
-    public static void Enter(string battle) =>
-        Stage.MsgPWorldEnterRes(JsonParser.Default.Parse<CsPworldEnterRes>(File.ReadAllText(Path.Combine(Folder, battle + ".json"))));
+    public static void Enter(string battle) => Stage.MsgPWorldEnterRes(BattleDriver.Sample(battle));
 }

@@ -18,6 +18,9 @@ public sealed class LuaEngine
     private ScriptBundle? _luaBundle;
     private Action<bool>? _launchDone;
 
+    /// <summary>The wish for another server with which the scripts were started.</summary>
+    private string _world = "";
+
     public static LuaEngine Instance => _instance ??= new();
 
     /// <summary>None before the start and after the end.</summary>
@@ -67,13 +70,14 @@ public sealed class LuaEngine
     }
 
     /// <summary>The scripts start with the wish for another server, if there is one; it counts once.</summary>
-    private static void StartMain(LuaRuntime lua)
+    private void StartMain(LuaRuntime lua)
     {
+        _world = GameGlobalSetting.SwitchServerWorldId;
         lua.Run("require ('Assets.Lua.Main')", "chunk");
         int main = lua.Find("Main");
         if (main == 0)
             throw new ScriptException("the scripts have no function Main");
-        lua.Call(main, GameGlobalSetting.SwitchServerWorldId);
+        lua.Call(main, _world);
         lua.Drop(main);
         GameGlobalSetting.SwitchServerWorldId = "";
         SwitchServer.Destroy();
@@ -102,6 +106,7 @@ public sealed class LuaEngine
     {
         Log.Error("The scripts don't start: " + reason);
         Close();
+        GameGlobalSetting.SwitchServerWorldId = _world; // for the next try
         _launchDone?.Invoke(true);
     }
 
