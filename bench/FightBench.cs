@@ -22,8 +22,10 @@ internal static class FightBench
     private const int UnitsPerTroop = 40;
     private const int MapSide = 200;
     private const int FramesToMeet = 300;
-    private const int Frames = 400;
-    private const int Runs = 10;
+    private const int Runs = 40;
+
+    // Everybody strikes once in that time.
+    private const int FramesPerRun = 25;
 
     private static readonly CsFrame Frame = new();
 
@@ -55,12 +57,13 @@ internal static class FightBench
         int fighting = troops.Sum(troop => troop.IsAttacking ? troop.GetAllRoles().Count : 0);
 
         long allocated = GC.GetAllocatedBytesForCurrentThread();
+        // The best of many runs: other programs only ever slow it down.
         double frame = double.MaxValue;
         for (int i = 0; i < Runs; i++)
         {
             long start = Stopwatch.GetTimestamp();
-            Step(facade, Frames / Runs);
-            frame = Math.Min(frame, Stopwatch.GetElapsedTime(start).TotalMilliseconds * Runs / Frames);
+            Step(facade, FramesPerRun);
+            frame = Math.Min(frame, Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesPerRun);
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         Report.Line($"{fighting} units in {troops.Count} troops that fight, one frame", frame, 0.8, "ms", allocated);

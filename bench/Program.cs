@@ -4,6 +4,7 @@ using Ombrel.Bench;
 var benches = new Dictionary<string, Action>
 {
     ["fights"] = FightBench.Run,
+    ["canvas"] = CanvasBench.Run,
     ["motion"] = MotionBench.Run,
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,

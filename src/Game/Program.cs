@@ -1,3 +1,5 @@
+using ClientOnly.App;
+
 namespace Ombrel.Game;
 
 internal static class Program
@@ -20,6 +22,6 @@ internal static class Program
     private static void Start()
     {
         Preferences.Open(Path.Combine(AppPaths.Persistent, "preferences.json"));
-        TitleScreen.Open();
+        Launcher.Start();
     }
 }

@@ -19,7 +19,7 @@ internal sealed class CanvasPicture(Canvas canvas)
     private readonly List<Element> _elements = [];
     private readonly List<Command> _commands = [];
     private readonly List<Vertex> _corners = [];
-    private int _treeVersion = -1, _placeVersion;
+    private int _treeVersion = -1, _composedVersion = -1;
     private float _pixelScale;
     private IGraphics? _graphics;
 
@@ -42,14 +42,11 @@ internal sealed class CanvasPicture(Canvas canvas)
 
     public void Update()
     {
-        bool changed = Collect();
+        Collect(); // pointers may have looked at a changed tree before
+        bool changed = _composedVersion != _treeVersion;
+        _composedVersion = _treeVersion;
         changed |= FollowPixelScale();
         changed |= _graphics != Platform.Graphics;
-        // an overlay's corners are pixels already, the others move with their canvas
-        int placeVersion = canvas.Transform.Version;
-        bool moved = placeVersion != _placeVersion;
-        _placeVersion = placeVersion;
-        changed |= moved && IsOverlay;
         var elements = CollectionsMarshal.AsSpan(_elements);
         for (int i = 0; i < elements.Length; i++) changed |= HasChanged(elements[i]);
         if (changed) Compose();
@@ -80,13 +77,12 @@ internal sealed class CanvasPicture(Canvas canvas)
         graphics.Transform = Matrix3x2.Identity;
     }
 
-    private bool Collect()
+    private void Collect()
     {
-        if (_treeVersion == CanvasTree.Version) return false;
+        if (_treeVersion == CanvasTree.Version) return;
         _treeVersion = CanvasTree.Version;
         _elements.Clear();
         Collect(canvas.SceneObject, CanvasGroup.Around(canvas.Transform.Parent));
-        return true;
     }
 
     private void Collect(SceneObject node, CanvasGroup? group)
@@ -200,13 +196,14 @@ internal sealed class CanvasPicture(Canvas canvas)
         graphic.SeenAlpha = group?.TotalAlpha ?? 1f;
         var tint = graphic.Tint with { A = graphic.Tint.A * graphic.SeenAlpha };
         var mesh = graphic.Mesh;
+        var plane = Plane(graphic.Transform, worldToPlane);
+        graphic.PlaneArea = RectGeometry.Transform(graphic.RectTransform.Rect, plane);
         if (tint.A <= 0f || mesh.Vertices.Count == 0) return;
 
         int start = _corners.Count;
         CollectionsMarshal.SetCount(_corners, start + mesh.Vertices.Count);
         var to = CollectionsMarshal.AsSpan(_corners)[start..];
         CollectionsMarshal.AsSpan(mesh.Vertices).CopyTo(to);
-        var plane = Plane(graphic.Transform, worldToPlane);
         foreach (ref var corner in to) corner.Position = Vector2.Transform(corner.Position, plane);
         if (tint != Color.White)
             foreach (ref var corner in to) corner.Color = (Color.FromPacked(corner.Color) * tint).Packed;

@@ -13,8 +13,11 @@ public abstract class Graphic : RectComponent
     private TweenHandle? _fade;
 
     /// <summary>What the canvas knew of this at its last look.</summary>
-    internal int SeenVersion;
+    internal int SeenVersion = -1;
     internal float SeenAlpha;
+
+    /// <summary>Around the rectangle, in the plane of the canvas, as long as <see cref="SeenVersion"/> holds.</summary>
+    internal Rect PlaneArea;
 
     /// <summary>Pixels for one unit of the canvas.</summary>
     internal float PixelScale = 1f;
@@ -119,12 +122,10 @@ public abstract class Graphic : RectComponent
     {
         _fade?.Kill();
         _fade = null;
+        if (tint == Tint) return;
         if (seconds <= 0f) Tint = tint;
         else _fade = Tweens.Value(() => Tint, value => Tint = value, tint, seconds).SetEase(Ease.Linear).SetUnscaled(ignoreTimeScale);
     }
-
-    /// <summary>Whether a pointer at this place of the screen meets the graphic.</summary>
-    public virtual bool IsHit(Vector2 screenPoint, Camera? camera) => RectTransform.ContainsScreenPoint(screenPoint, camera);
 
     /// <summary>Adds the quads. As it stands here: the whole rectangle with <see cref="MainTexture"/>.</summary>
     protected virtual void BuildMesh(GraphicMesh mesh)

@@ -8,6 +8,7 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
     public string Clipboard { get; set; } = "";
     public (int Width, int Height) ScreenSize => (1920, 1080);
     public bool Focused => true;
+    public bool Minimized { get; set; }
     public bool Closing { get; private set; }
 
     public event Action? Resized;

@@ -16,6 +16,9 @@ public interface IWindow
 
     bool Focused { get; }
 
+    /// <summary>Nobody sees it; it goes on drawing.</summary>
+    bool Minimized { get; }
+
     /// <summary>The player closed the window or <see cref="Close"/> was called: the main loop ends after this frame.</summary>
     bool Closing { get; }
 

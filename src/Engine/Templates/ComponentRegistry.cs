@@ -33,8 +33,9 @@ public static class ComponentRegistry
 
     private static void Add(Type type)
     {
-        Types[type.FullName!.Replace('+', '.')] = type;
+        string fullName = type.FullName!.Replace('+', '.');
         // two classes of one name: only the full one tells them apart
-        if (!Types.TryAdd(type.Name, type)) Types[type.Name] = null;
+        if (fullName != type.Name && !Types.TryAdd(type.Name, type)) Types[type.Name] = null;
+        Types[fullName] = type;
     }
 }

@@ -70,7 +70,7 @@ internal sealed class TemplateReader
     private int ReadLayer(TemplateNode node, JsonProperty entry)
     {
         int layer = entry.Value.ValueKind == JsonValueKind.String
-            ? Layers.NumberOf(entry.Value.GetString()!)
+            ? SceneLayers.ByName(entry.Value.GetString()!)
             : Value(node, entry, node.Layer);
         if (layer is >= 0 and < 32) return layer;
         _values.Fail(Place(node, "layer"), $"there is no layer {entry.Value.GetRawText()}");

@@ -41,6 +41,7 @@ internal sealed class RaylibWindow : IWindow, IDisposable
     public int Width => Raylib.GetScreenWidth();
     public int Height => Raylib.GetScreenHeight();
     public bool Focused => Raylib.IsWindowFocused();
+    public bool Minimized => Raylib.IsWindowMinimized();
     public bool Closing { get; private set; }
 
     public event Action? Resized;

@@ -105,6 +105,32 @@ public sealed class AssetsFactoryTests : IDisposable
         Assert.Equal([null, "here"], _answers);
     }
 
+    [Fact]
+    public void PlayersLanguageHasItsOwnForms()
+    {
+        Directory.CreateDirectory(Path.Combine(_root, "Assets/EN/Res"));
+        File.WriteAllText(Path.Combine(_root, "Assets/EN/Res/Hello.txt"), "hello");
+        File.WriteAllText(Path.Combine(_root, "Hello.txt"), "你好");
+        File.WriteAllText(Path.Combine(_root, "Only.txt"), "一");
+        Preferences.SetString("LanguageCode", "EN");
+        LanguageConfig.LoadStorageLanguageSettings();
+        _assets.LoadAssetAsync("Assets/Res/Hello.txt", Answer);
+        _assets.LoadAssetAsync("Assets/Res/Hello.txt", Cancelled);
+        _assets.CancelLoad("Assets/Res/Hello.txt", Cancelled);
+        _assets.LoadAssetAsync("Assets/Res/Only.txt", Answer);
+        Frames(4);
+        _assets.LoadAssetAsync("Assets/Res/Hello.txt", Answer, isLocalized: true);
+        Frames(4);
+        Preferences.SetString("LanguageCode", "CHS");
+        LanguageConfig.LoadStorageLanguageSettings();
+
+        Assert.Equal(["hello", "一", "你好"], _answers);
+        _assets.UnloadAsset("Assets/Res/Hello.txt");
+        Assert.True(_assets.isAssetLoaded("Assets/Res/Hello.txt"));
+        _assets.UnloadAsset("Assets/Res/Hello.txt");
+        Assert.False(_assets.isAssetLoaded("Assets/Res/Hello.txt"));
+    }
+
     private void Cancelled(object? asset) => _answers.Add("answered although cancelled");
 
     private void Answer(object? asset) => _answers.Add(asset);

@@ -81,4 +81,296 @@ public sealed class CanvasTests : IDisposable
         Click(new(540, 960));
         Assert.Equal(["button 100"], clicks);
     }
+
+    private sealed class Listener : Component, IPointerPress, IPointerRelease, IPointerClick, IPointerEnter, IPointerExit, IDragBegin, IDrag, IDragEnd, IMove, ISelect
+    {
+        public readonly List<string> Heard = [];
+
+        public void OnPointerPress(PointerEvent e) => Heard.Add($"press {e.PointerId}");
+        public void OnPointerRelease(PointerEvent e) => Heard.Add($"release {e.PointerId}");
+        public void OnPointerClick(PointerEvent e) => Heard.Add($"click {e.Button}");
+        public void OnPointerEnter(PointerEvent e) => Heard.Add("enter");
+        public void OnPointerExit(PointerEvent e) => Heard.Add("exit");
+        public void OnDragBegin(PointerEvent e) => Heard.Add("begin");
+        public void OnDrag(PointerEvent e) => Heard.Add("drag");
+        public void OnDragEnd(PointerEvent e) => Heard.Add("end");
+        public void OnMove(MoveEvent e) => Heard.Add($"move {(int)e.Direction} {e.Vector.X}");
+        public void OnSelected() => Heard.Add("selected");
+        public void OnDeselected() => Heard.Add("deselected");
+
+        public string Take()
+        {
+            string heard = string.Join(", ", Heard);
+            Heard.Clear();
+            return heard;
+        }
+    }
+
+    [Fact]
+    public void PointersReachTheirObjectStepByStep()
+    {
+        var input = Platform.Input;
+        var listener = Add<Image>(_root.Transform, "Target", new(200)).SceneObject.AddComponent<Listener>();
+        input.FeedMouse(new(540, 960));
+        Frame();
+        Assert.Equal("enter", listener.Take());
+        Assert.True(PointerEvents.IsOverCanvas());
+        input.FeedButton(0, true);
+        Frame();
+        Assert.Equal("selected, press 0", listener.Take());
+        input.FeedMouse(new(543, 960));
+        Frame();
+        Assert.Equal("", listener.Take()); // too little for a drag
+        input.FeedMouse(new(600, 960));
+        Frame();
+        input.FeedMouse(new(900, 960));
+        Frame();
+        Assert.Equal("begin, drag, exit, drag", listener.Take());
+        input.FeedButton(0, false);
+        Frame();
+        Assert.Equal("release 0, end", listener.Take());
+        Assert.False(PointerEvents.IsOverCanvas());
+
+        input.FeedKey(Key.Right, true);
+        Frame();
+        input.FeedMouse(new(540, 960));
+        input.FeedButton(1, true);
+        Frame();
+        input.FeedButton(1, false);
+        Frame();
+        Assert.Equal("move 2 1, enter, press 0, release 0, click Right", listener.Take());
+
+        input.FeedTouch(5, new(500, 960), true);
+        input.FeedTouch(6, new(580, 960), true);
+        Frame();
+        input.LiftTouch(6);
+        Frame();
+        Assert.Equal("press 5, press 6, release 6, click Left", listener.Take().Replace("enter, ", "").Replace(", exit", ""));
+    }
+
+    [Fact]
+    public void WhatIsClosedHiddenOrCoveredTakesNoClick()
+    {
+        var clicks = new List<string>();
+        var window = Add<RectMask>(_root.Transform, "Window", new(200));
+        var group = Add<CanvasGroup>(window.Transform, "Group", new(600));
+        var below = AddButton(_root.Transform, "below", new(1000), default, clicks);
+        below.Transform.SetAsFirstSibling();
+        AddButton(group.Transform, "masked", new(600), default, clicks);
+
+        Click(new(540, 960));
+        Click(new(740, 960)); // outside the mask's window
+        Assert.Equal(["masked", "below"], clicks);
+
+        clicks.Clear();
+        group.Interactable = false;
+        Click(new(540, 960)); // closed, but still in the way
+        group.BlocksPointers = false;
+        Click(new(540, 960));
+        Assert.Equal(["below"], clicks);
+
+        clicks.Clear();
+        var cover = Add<Image>(_root.Transform, "Cover", new(1080, 1920));
+        Click(new(540, 960));
+        cover.RaycastTarget = false;
+        Click(new(540, 960));
+        cover.RaycastTarget = true;
+        cover.SceneObject.SetActive(false);
+        Click(new(540, 960));
+        Assert.Equal(["below", "below"], clicks);
+    }
+
+    [Fact]
+    public void ACanvasInTheWorldIsClickedThroughItsCamera()
+    {
+        var clicks = new List<string>();
+        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.Transform.Position = new(100, 50, 0);
+        camera.Transform.EulerAngles = new(90, 0, 0); // looks down, as the battle's does
+        camera.OrthographicSize = 9.6f;
+        var sign = new SceneObject("Sign", null, rect: true);
+        sign.RectTransform!.SizeDelta = new(2, 1);
+        sign.Transform.Position = new(103, 0, 4);
+        sign.Transform.EulerAngles = new(90, 0, 0);
+        sign.AddComponent<Canvas>().Mode = CanvasMode.World;
+        AddButton(sign.Transform, "sign", new(2, 1), default, clicks);
+        Frame();
+        Click(new(540 + 390, 960 + 440)); // 100 pixels a unit
+        Click(new(540 + 410, 960 + 440));
+        Assert.Equal(["sign"], clicks);
+    }
+
+    [Fact]
+    public void ADraggedListTakesThePressFromItsButtonsGlidesAndSpringsBack()
+    {
+        var clicks = new List<string>();
+        var scroll = Add<ScrollRect>(_root.Transform, "List", new(400, 400));
+        scroll.SceneObject.AddComponent<Image>();
+        scroll.Horizontal = false;
+        var content = new SceneObject("Content", scroll.Transform, rect: true).RectTransform!;
+        (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) = (new(0, 1), new(0, 1), new(0, 1), new(400, 2000));
+        scroll.Content = content;
+        var reports = new List<Vector2>();
+        scroll.Changed = reports.Add;
+        AddButton(content, "item", new(400, 2000), default, clicks);
+        Frame();
+        Assert.Equal(1f, scroll.VerticalNormalizedPosition, 3);
+
+        Platform.Input.FeedMouse(new(540, 900));
+        Platform.Input.FeedButton(0, true);
+        Frame();
+        for (int i = 1; i <= 5; i++)
+        {
+            Platform.Input.FeedMouse(new(560, 900 + i * 40));
+            Frame();
+        }
+        Assert.InRange(content.AnchoredPosition.Y, 150f, 201f); // up with the pointer, and never sideways
+        Assert.Equal(0f, content.AnchoredPosition.X);
+        Platform.Input.FeedButton(0, false);
+        Frame();
+        Assert.Empty(clicks);
+        float released = content.AnchoredPosition.Y;
+        for (int i = 0; i < 600; i++) Frame();
+        Assert.True(content.AnchoredPosition.Y > released + 100f);
+        Assert.Equal(Vector2.Zero, scroll.Velocity);
+        Assert.InRange(reports[^1].Y, 0.01f, 0.99f);
+        int still = reports.Count;
+        Frame();
+        Assert.Equal(still, reports.Count);
+
+        scroll.VerticalNormalizedPosition = 0f;
+        Assert.Equal(1600f, content.AnchoredPosition.Y, 2);
+        content.AnchoredPosition = new(0, -120);
+        for (int i = 0; i < 60; i++) Frame();
+        Assert.Equal(0f, content.AnchoredPosition.Y, 1);
+    }
+
+    [Fact]
+    public void TogglesOfAGroupSwitchOneAnotherOffAndSlidersFollowThePointer()
+    {
+        var group = Add<ToggleGroup>(_root.Transform, "Group", new(600));
+        var states = new List<string>();
+        var toggles = new Toggle[2];
+        for (int i = 0; i < 2; i++)
+        {
+            string name = $"{i}";
+            toggles[i] = Add<Image>(group.Transform, name, new(100), new(i * 200, 0)).SceneObject.AddComponent<Toggle>();
+            toggles[i].Group = group;
+            toggles[i].Changed = on => states.Add($"{name} {on}");
+        }
+        Frame();
+        Click(new(540, 960));
+        Click(new(740, 960));
+        Click(new(740, 960)); // one always stays on
+        Assert.Equal(["0 True", "0 False", "1 True"], states);
+
+        var slider = Add<Image>(_root.Transform, "Slider", new(400, 40), new(0, 500)).SceneObject.AddComponent<Slider>();
+        (slider.MaxValue, slider.WholeNumbers) = (10f, true);
+        slider.FillRect = Add<Image>(slider.Transform, "Fill", default).RectTransform;
+        Click(new(540 + 98, 1460));
+        Assert.Equal(7f, slider.Value);
+        Assert.Equal(280f, slider.FillRect.Rect.Width, 2);
+        slider.Value = 99f;
+        Assert.Equal(10f, slider.Value);
+    }
+
+    [Fact]
+    public void AFieldTakesTextKeepsItsLimitAndReportsCorrectionsTwice()
+    {
+        var input = Platform.Input;
+        var field = Add<Image>(_root.Transform, "Field", new(400, 60)).SceneObject.AddComponent<InputField>();
+        field.TextLabel = Add<Label>(field.Transform, "Text", new(380, 60));
+        field.CharacterLimit = 6;
+        var changes = new List<string>();
+        var ends = new List<string>();
+        field.Changed = text =>
+        {
+            if (text.Contains('坏')) field.Text = text.Replace("坏", "");
+            changes.Add(text);
+        };
+        field.EditEnded = ends.Add;
+        void Press(Key key)
+        {
+            input.FeedKey(key, true);
+            Frame();
+            input.FeedKey(key, false);
+            Frame();
+        }
+        input.FeedText("早"); // nobody listens yet
+        Frame();
+        Click(new(540, 960));
+        input.FeedText("你好坏");
+        Frame();
+        Assert.Equal(["你好", "你好坏"], changes);
+        Assert.Equal("你好", field.TextLabel.Text);
+        Press(Key.Left);
+        input.FeedText("😀们a长长");
+        Frame();
+        Assert.Equal("你😀们a好", field.Text);
+        Press(Key.Backspace);
+        Press(Key.Backspace);
+        Press(Key.Backspace);
+        Assert.Equal("你好", field.Text);
+        input.FeedKey(Key.LeftControl, true);
+        Press(Key.A);
+        Press(Key.X);
+        Press(Key.V);
+        Press(Key.V);
+        input.FeedKey(Key.LeftControl, false);
+        Assert.Equal("你好你好", field.Text);
+        Press(Key.Enter);
+        input.FeedText("晚");
+        Frame();
+        Assert.Equal(["你好你好"], ends);
+        Assert.False(field.IsEditing);
+    }
+
+    [Fact]
+    public void LayoutsPlaceChildrenAndFollowChanges()
+    {
+        var column = Add<VerticalLayout>(_root.Transform, "Column", new(300, 500));
+        (column.Spacing, column.Padding, column.ControlsWidth, column.ExpandsWidth) = (10, new(5, 0, 5, 20), true, true);
+        var fitter = column.SceneObject.AddComponent<SizeFitter>();
+        fitter.Vertical = FitMode.Preferred;
+        var first = Add<Image>(column.Transform, "First", new(50, 40)).RectTransform;
+        var second = Add<Image>(column.Transform, "Second", new(50, 60)).RectTransform;
+        Frame();
+        Assert.Equal(130f, column.RectTransform.Rect.Height, 3); // 20 + 40 + 10 + 60
+        Assert.Equal(290f, first.Rect.Width, 3);
+        float Top(RectTransform rect) => column.RectTransform.BoundsOf(rect).Max.Y - column.RectTransform.Rect.YMax;
+        Assert.Equal((-20f, -70f), (Top(first), Top(second)));
+        first.SceneObject.SetActive(false);
+        Frame();
+        Assert.Equal(-20f, Top(second), 3);
+        Assert.Equal(80f, column.RectTransform.Rect.Height, 3);
+
+        var grid = Add<GridLayout>(_root.Transform, "Grid", new(350, 400));
+        (grid.CellSize, grid.Spacing) = (new(100, 50), new(10, 10));
+        for (int i = 0; i < 5; i++) Add<Image>(grid.Transform, $"{i}", new(1));
+        var row = Add<HorizontalLayout>(_root.Transform, "Row", new(400, 50));
+        (row.ControlsWidth, row.ControlsHeight, row.ChildAlignment) = (true, true, Alignment.MiddleRight);
+        var fixedPart = Add<Image>(row.Transform, "Fixed", new(1)).SceneObject.AddComponent<LayoutElement>();
+        (fixedPart.PreferredWidth, fixedPart.PreferredHeight) = (100, 20);
+        var label = Add<Label>(row.Transform, "Label", new(1));
+        (label.Text, label.FontSize) = ("三个字", 50);
+        Frame();
+        var last = grid.RectTransform.BoundsOf((RectTransform)grid.Transform.Child(4));
+        Assert.Equal((-65f, 140f), (last.Min.X, last.Max.Y)); // second column, second row
+        Assert.Equal(150f, label.RectTransform.Rect.Width, 3);
+        Assert.Equal(-50f, row.RectTransform.BoundsOf(fixedPart.RectTransform).Min.X, 3);
+    }
+
+    [Fact]
+    public void EveryCharacterHasItsFourCorners()
+    {
+        var label = Add<Label>(_root.Transform, "Text", new(200, 400));
+        (label.Text, label.FontSize) = ("一二 <color=red>三<size=80>四</size></color>五\n六<quad name=a|b width=30 height=20 />。", 50);
+        Frame();
+        var layout = label.Layout;
+        Assert.Equal("一二 三四五\n六\ufffc。", string.Concat(layout.Characters.Select(c => (char)c.Rune)));
+        Assert.Equal(layout.Characters.Count * 4, label.Mesh.Vertices.Count);
+        Assert.Equal([4, 3, 3], layout.Lines.Select(line => line.Count));
+        Assert.Equal(Color.Red, layout.Characters[4].Color);
+        Assert.Equal(30f, layout.Characters[8].Width);
+    }
 }

@@ -67,6 +67,19 @@ public class GalleryTests : WindowTest
     }
 
     [Fact]
+    public void ControlsPageShowsStates()
+    {
+        var seen = SeePage(new ControlsPage(), frames: 12);
+        var panel = Color.FromBytes(60, 66, 90);
+        Near(Color.FromBytes(230, 150, 50), seen[30, 75]);
+        Assert.True(seen[200, 75].R < 0.6f); // closed
+        Near(panel, seen[40, 155]); // only the second mark shows
+        Near(Color.FromBytes(230, 150, 50), seen[140, 155]);
+        Near(Color.White, seen[160, 210]); // the slider's handle
+        Assert.True(seen[71, 260].B > panel.B + 0.1f); // selected text
+    }
+
+    [Fact]
     public void DeveloperPanelsLieOverThePicture()
     {
         void Panel()

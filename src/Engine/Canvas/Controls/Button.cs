@@ -2,12 +2,11 @@ namespace Ombrel.Engine;
 
 public class Button : Selectable, IPointerClick
 {
-    public event Action? Clicked;
+    /// <summary>Setting it replaces all listeners.</summary>
+    public Action? Clicked { get; set; }
 
     public virtual void OnPointerClick(PointerEvent e)
     {
         if (e.Button == PointerButton.Left && IsInteractable) Clicked?.Invoke();
     }
-
-    public void RemoveListeners() => Clicked = null;
 }

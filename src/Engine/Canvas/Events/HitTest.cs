@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Ombrel.Engine;
 
@@ -34,11 +35,15 @@ internal static class HitTest
     private static PointerHit? Walk(Canvas canvas, Vector2 point, List<PointerHit>? all)
     {
         var camera = canvas.EventCamera;
-        var elements = canvas.Picture.Elements;
-        for (int i = elements.Count - 1; i >= 0; i--)
+        var inPlane = point;
+        if (!canvas.IsOverlay && !canvas.RectTransform.ScreenToLocal(point, camera, out inPlane)) return null;
+        var elements = CollectionsMarshal.AsSpan(canvas.Picture.Elements);
+        for (int i = elements.Length - 1; i >= 0; i--)
         {
-            if (elements[i].Graphic is not { RaycastTarget: true } graphic || !graphic.IsHit(point, camera)) continue;
-            if (elements[i].IsMaskShape || !TakesPointer(graphic, point, camera)) continue;
+            if (elements[i].Graphic is not { RaycastTarget: true } graphic) continue;
+            // most are told apart by the box that the last drawn frame left
+            if (graphic.SeenVersion == graphic.Transform.Version && !graphic.PlaneArea.Contains(inPlane)) continue;
+            if (elements[i].IsMaskShape || !graphic.RectTransform.ContainsScreenPoint(point, camera) || !TakesPointer(graphic, point, camera)) continue;
             var hit = new PointerHit(graphic, camera);
             if (all == null) return hit;
             all.Add(hit);

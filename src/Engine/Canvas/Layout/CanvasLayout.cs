@@ -60,7 +60,8 @@ public static class CanvasLayout
     {
         for (int pass = 0; pass < MostPasses; pass++)
         {
-            for (int i = 0; i < Controllers.Count; i++) CheckChanged(Controllers[i]);
+            for (int i = 0; i < Controllers.Count; i++)
+                if (Controllers[i].CheckChanged()) Dirty.Add(Controllers[i].RectTransform);
             if (Dirty.Count == 0) return;
             Roots.Clear();
             foreach (var rect in Dirty)
@@ -68,14 +69,6 @@ public static class CanvasLayout
             Dirty.Clear();
             for (int i = 0; i < Roots.Count; i++) Rebuild(Roots[i]);
         }
-    }
-
-    private static void CheckChanged(LayoutController controller)
-    {
-        int fingerprint = controller.Fingerprint();
-        if (fingerprint == controller.SeenFingerprint) return;
-        controller.SeenFingerprint = fingerprint;
-        Dirty.Add(controller.RectTransform);
     }
 
     private static float Better(float known, ref int knownPriority, float wish, int priority)

@@ -42,11 +42,13 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
 
     internal override int Fingerprint()
     {
+        _ = Transform.LocalToWorld;
         var hash = new HashCode();
         hash.Add(RectTransform.Rect.Size);
         foreach (var child in Transform.Children)
         {
             if (child is not RectTransform rect || !child.SceneObject.ActiveSelf) continue;
+            _ = child.LocalToWorld;
             hash.Add(child.InstanceId);
             hash.Add(rect.Rect.Size);
         }

@@ -15,5 +15,9 @@ public sealed class SizeFitter : LayoutController
         if (MathF.Abs(RectTransform.Rect.Size[axis] - size) > 0.001f) RectTransform.SetSize(axis, size);
     }
 
-    internal override int Fingerprint() => RectTransform.Rect.Size.GetHashCode();
+    internal override int Fingerprint()
+    {
+        _ = Transform.LocalToWorld;
+        return RectTransform.Rect.Size.GetHashCode();
+    }
 }

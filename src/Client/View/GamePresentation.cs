@@ -1,0 +1,41 @@
+using ClientOnly.Assets;
+using Ombrel.Kernal;
+
+namespace ClientOnly.View;
+
+/// <summary>What battles ask of the window.</summary>
+public sealed class GamePresentation : IPresentation
+{
+    public bool Pause
+    {
+        set { }
+    }
+
+    public void Render(float deltaTime)
+    {
+    }
+
+    public string GetText(string key) => int.TryParse(key, out int id) ? HostLuaBridge.GetTextFromLua(id) : key;
+
+    public void SetNightMask(float radius)
+    {
+    }
+
+    public void ShowPreviewMark(bool visible)
+    {
+    }
+
+    public void EnablePreMove(bool enable)
+    {
+    }
+
+    public void CleanUpAssets() => AssetsFactory.Instance.Clear();
+
+    public void AdaptQuality(int unitCount)
+    {
+    }
+
+    public void Vibrate(int milliseconds)
+    {
+    }
+}

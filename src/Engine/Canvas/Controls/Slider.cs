@@ -1,0 +1,86 @@
+namespace Ombrel.Engine;
+
+/// <summary>A value between two limits, shown by a handle and a filled part; either may be missing.</summary>
+public class Slider : SlideControl
+{
+    private const float KeyStep = 0.1f;
+
+    private float _value;
+
+    /// <summary>Called with the new value; setting it replaces all listeners.</summary>
+    public Action<float>? Changed { get; set; }
+
+    [Stored]
+    public RectTransform? FillRect
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    }
+
+    [Stored]
+    public float MinValue
+    {
+        get;
+        set
+        {
+            field = value;
+            Set(_value, tell: true);
+            Show();
+        }
+    }
+
+    [Stored]
+    public float MaxValue
+    {
+        get;
+        set
+        {
+            field = value;
+            Set(_value, tell: true);
+            Show();
+        }
+    } = 1f;
+
+    [Stored] public bool WholeNumbers { get; set; }
+
+    [Stored]
+    public float Value
+    {
+        get => _value;
+        set => Set(value, tell: true);
+    }
+
+    public void SetWithoutTelling(float value) => Set(value, tell: false);
+
+    private protected override float Position
+    {
+        get => MaxValue > MinValue ? (_value - MinValue) / (MaxValue - MinValue) : 0f;
+        set => Value = MinValue + (MaxValue - MinValue) * value;
+    }
+
+    private protected override void Step(float direction) =>
+        Value += direction * (WholeNumbers ? 1f : (MaxValue - MinValue) * KeyStep);
+
+    private void Set(float value, bool tell)
+    {
+        value = Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));
+        if (WholeNumbers) value = MathF.Round(value);
+        if (_value == value) return;
+        _value = value;
+        Show();
+        if (tell) Changed?.Invoke(value);
+    }
+
+    private protected override void Show()
+    {
+        float at = Position;
+        Span(HandleRect, Axis, at, at, IsReversed);
+        if (!FillRect.Alive()) return;
+        if (FillRect.SceneObject.GetComponent<Image>() is { Type: ImageType.Filled } image) image.FillAmount = at;
+        else Span(FillRect, Axis, 0f, at, IsReversed);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.App;
+
+public sealed class ViewUtilityTests : IDisposable
+{
+    public ViewUtilityTests()
+    {
+        SceneManager.Reset();
+        Clock.Reset();
+    }
+
+    public void Dispose()
+    {
+        Performance.AutoQualitySettings = false;
+        Performance.FPS = 60;
+        Performance.Clear();
+        SceneManager.Reset();
+        Clock.Reset();
+    }
+
+    [Theory]
+    [InlineData(0f, 256f, 0f)]
+    [InlineData(3f, 56f, 5f)]
+    [InlineData(0f, 300f, -0.44f)]
+    public void WhatStandsLowerCoversWhatStandsBehind(float layer, float z, float depth) =>
+        Assert.Equal(depth, Utils.GetDepth(layer, z), 5);
+
+    [Fact]
+    public void LowFrameRatesSwitchEffectsOffAfterAWhile()
+    {
+        Assert.False(Protects(20, 10f)); // no battle
+        Performance.AutoQualitySettings = true;
+        Assert.False(Protects(20, 1f));
+        Assert.False(Protects(20, 2f));
+        Assert.True(Protects(20, 0.5f));
+        Assert.False(Protects(21, 0.5f));
+
+        Config.HighFPSMode = false;
+        Assert.False(Performance.IsDisableAfterEffect);
+        Performance.FPS = 19;
+        Clock.Advance(5f);
+        Assert.False(Performance.IsDisableAfterEffect);
+        Clock.Advance(0.1f);
+        Assert.True(Performance.IsDisableAfterEffect);
+        Performance.FPS = 20;
+        Assert.False(Performance.IsDisableAfterEffect);
+        Config.HighFPSMode = true;
+
+        static bool Protects(int fps, float seconds)
+        {
+            Performance.FPS = fps;
+            Clock.Advance(seconds);
+            return Performance.IsFPSProtection;
+        }
+    }
+
+    [Fact]
+    public void TweensTurnFullyAndCountInIds()
+    {
+        var node = new SceneObject("node").Transform;
+        node.LocalEulerAngles = new(0, 0, 30);
+        Vector3 last = default;
+        var turn = Tween.TweenRotateAround(node, Vector3.UnitZ, 2f, 1f).SetEase(Ease.Linear);
+        turn.OnUpdate(() => last = node.LocalEulerAngles);
+        Tween.To(0f, 10f, 1f, 7);
+        Assert.Equal(0f, Tween.GetTweenToValue(7));
+        EngineLoop.Frame(0f);
+        EngineLoop.Frame(0.25f);
+        Assert.Equal(210f, (last.Z + 360f) % 360f, 2); // half a turn of two
+        EngineLoop.Frame(1f);
+        Assert.Equal(10f, Tween.GetTweenToValue(7));
+    }
+
+    [Fact]
+    public void RingTakesSizeAndDirection()
+    {
+        var root = new SceneObject("ring").Transform;
+        var ring = new SceneObject("turning", root).AddComponent<RotateAndScale>();
+        ring.SetSize(2.56f * 3f);
+        EngineLoop.Frame(0.5f);
+        Assert.Equal(2f, ring.Transform.LocalScale.X, 4);
+        EngineLoop.Frame(2f);
+        Assert.Equal(3f, ring.Transform.LocalScale.X, 4);
+        ring.SetActive(false);
+        Assert.False(root.SceneObject.ActiveSelf);
+    }
+}
