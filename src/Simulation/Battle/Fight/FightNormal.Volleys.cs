@@ -37,7 +37,7 @@ public sealed partial class FightNormal
         bool isFollowing = Skill.TraceTime == -1 || _elapse < Skill.TraceTime;
         if (isFollowing)
             LookAtTarget();
-        Skill.CanAddBuff = TestBuffProbability();
+        DecideBuffs();
         if (OverridePos != fix3.zero)
             _attackPoint = OverridePos;
         _attackPoint += emission.GetShootPoint(Attacker.Rotation);

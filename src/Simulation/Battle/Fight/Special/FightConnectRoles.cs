@@ -14,11 +14,8 @@ public sealed class FightConnectRoles : FightBase
     private readonly ObjectPool<FightCalculator.NearestRole> _queryList = new(() => new FightCalculator.NearestRole());
     private readonly ObjectPool<RoleLink> _roleLinks = new(() => new RoleLink());
     private readonly List<RoleData> _linkedTargets = [];
-    private FightProxy _fightProxy = null!;
-    private FightCalculator _fightCalculator = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private RoleProxy _roleProxy = null!;
-    private BuffProxy _buffProxy = null!;
     private bool _isStopped;
     private bool _isHitEnd;
     private fix _elapse;
@@ -40,11 +37,9 @@ public sealed class FightConnectRoles : FightBase
 
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
-        _fightProxy = fightProxy;
-        _fightCalculator = fightCalculator;
+        base.Init(fightProxy, fightCalculator);
         _groupAdapterProxy = fightProxy.RetrieveProxy<GroupAdapterProxy>();
         _roleProxy = fightProxy.RetrieveProxy<RoleProxy>();
-        _buffProxy = fightProxy.RetrieveProxy<BuffProxy>();
     }
 
     public override void Start(RoleData attacker, SkillData skill, bool isDoubleHit)
@@ -69,7 +64,7 @@ public sealed class FightConnectRoles : FightBase
         _connectDamageFactor = skill.Parameter[3];
         _fightCalculator.PrepareFightDamage(attacker, skill, this, isDoubleHit);
         SetHitTime();
-        _fightCalculator.AddSelfBuffs(attacker, skill);
+        AddSelfBuffs();
         if (LinkNearest(skill.TargetCount, null))
             _linkCount = _roleLinks.Count;
         else
@@ -232,7 +227,7 @@ public sealed class FightConnectRoles : FightBase
             RoleData target = _roleLinks[i].Target;
             if (target.IsDead)
                 continue;
-            _fightCalculator.DecideBuffs(Skill);
+            DecideBuffs();
             _fightCalculator.HitSingleTarget(this, Attacker, Skill, target, Attacker.Position);
         }
     }

@@ -19,10 +19,7 @@ public sealed class FightRotatingBlade : FightBase
     private readonly HashSet<RoleData> _leaveRoles = [];
     private readonly List<RoleData> _enterRoles = [];
 
-    private FightProxy _fightProxy = null!;
-    private FightCalculator _fightCalculator = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
-    private BuffProxy _buffProxy = null!;
     private fix _hitCd;
     private fix _elapsed;
 
@@ -64,9 +61,7 @@ public sealed class FightRotatingBlade : FightBase
 
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
-        _fightProxy = fightProxy;
-        _fightCalculator = fightCalculator;
-        _buffProxy = fightProxy.RetrieveProxy<BuffProxy>();
+        base.Init(fightProxy, fightCalculator);
         _groupAdapterProxy = fightProxy.RetrieveProxy<GroupAdapterProxy>();
     }
 
@@ -87,7 +82,7 @@ public sealed class FightRotatingBlade : FightBase
         HitInterval = skill.Parameter[1];
         if (OverrideData is { } changes)
             Apply(changes);
-        _fightCalculator.AddSelfBuffs(attacker, skill);
+        AddSelfBuffs();
     }
 
     public override void Update(fix dt)

@@ -11,10 +11,7 @@ public sealed class FightSacrificePets : FightBase
     private readonly ObjectPool<PetLink> _petLinks = new(() => new PetLink());
     private readonly List<PetLink> _petLinksBuffer = [];
     private readonly List<RoleData> _petsToSacrifice = [];
-    private FightProxy _fightProxy = null!;
-    private FightCalculator _fightCalculator = null!;
     private WildMonsterProxy _wildMonsterProxy = null!;
-    private BuffProxy _buffProxy = null!;
     private fix _sacrificeTimer;
     private fix _sacrificeDuration;
     private bool _sacrificeApplied;
@@ -30,10 +27,8 @@ public sealed class FightSacrificePets : FightBase
 
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
-        _fightProxy = fightProxy;
-        _fightCalculator = fightCalculator;
+        base.Init(fightProxy, fightCalculator);
         _wildMonsterProxy = fightProxy.RetrieveProxy<WildMonsterProxy>();
-        _buffProxy = fightProxy.RetrieveProxy<BuffProxy>();
     }
 
     /// <summary>Without its three numbers the skill binds nobody and ends by itself.</summary>
@@ -125,7 +120,7 @@ public sealed class FightSacrificePets : FightBase
     {
         for (int i = roles.Count - 1; i >= 0; i--)
         {
-            if (i < roles.Count && roles[i] is not MonsterData { Category: MonsterData.CategoryEnum.Boss })
+            if (i < roles.Count && roles[i] is not MonsterData { Category: MonsterData.MonsterEnum.Boss })
             {
                 _fightCalculator.TakeDamage(
                     roles[i], fix.MaxValue, null, FightCalculator.DamageType.Skill, true, true, OtherDamageType.None, 0, null, false);

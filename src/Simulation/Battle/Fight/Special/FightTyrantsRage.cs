@@ -10,8 +10,6 @@ public sealed class FightTyrantsRage : FightBase
 {
     private static readonly Comparison<SoldierData> WeakestFirst = (a, b) => a.Power.CompareTo(b.Power);
 
-    private FightProxy _fightProxy = null!;
-    private FightCalculator _fightCalculator = null!;
     private TroopsProxy _troopsProxy = null!;
     private RoleProxy _roleProxy = null!;
     private fix _elapse;
@@ -25,8 +23,7 @@ public sealed class FightTyrantsRage : FightBase
 
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
-        _fightProxy = fightProxy;
-        _fightCalculator = fightCalculator;
+        base.Init(fightProxy, fightCalculator);
         _troopsProxy = fightProxy.RetrieveProxy<TroopsProxy>();
         _roleProxy = fightProxy.RetrieveProxy<RoleProxy>();
     }
