@@ -3,6 +3,7 @@ using Client.Common;
 using CSCommon.GameState;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
+using CSCommon.PassiveSkill;
 using CSCommon.Role;
 using CSCommon.Role.Data;
 using CSCommon.Skill;
@@ -21,7 +22,7 @@ internal static class FightBench
     private const int Pairs = 5;
     private const int UnitsPerTroop = 40;
     private const int MapSide = 200;
-    private const int FramesToMeet = 300;
+    private const int FramesToMeet = 800;
     private const int Runs = 40;
 
     // Everybody strikes once in that time.
@@ -29,7 +30,21 @@ internal static class FightBench
 
     private static readonly CsFrame Frame = new();
 
+    // Troops of one hero each; the rich battle has a hero of its own way of fighting in each.
+    private static readonly (int Hero, int Soldier, int[] PassiveSkills)[] RichArmies =
+    [
+        (1001, 2001, [101, 111]), (1002, 2002, [112]), (1003, 2003, [113]),
+        (1004, 2004, [114]), (1005, 2005, [103, 115]), (1006, 2001, [102, 116]),
+    ];
+
     public static void Run()
+    {
+        double plain = Measure(false, 0.8);
+        double rich = Measure(true, 1.6);
+        Report.Line("the same with passive skills, effects and buffs, times as much", rich / plain, 2, "", 0);
+    }
+
+    private static double Measure(bool isRich, double limit)
     {
         MiscConfig.Load();
         Properties.ReadDefinitions();
@@ -50,8 +65,8 @@ internal static class FightBench
         for (int i = 0; i < Pairs; i++)
         {
             int depth = 20 + i * (MapSide - 40) / (Pairs - 1);
-            troops.Add(MakeTroop(facade, (uint)(2 * i + 1), 1, new fix3(90, 0, depth), attributes));
-            troops.Add(MakeTroop(facade, (uint)(2 * i + 2), 2, new fix3(98, 0, depth), attributes));
+            troops.Add(MakeTroop(facade, (uint)(2 * i + 1), 1, new fix3(90, 0, depth), attributes, isRich));
+            troops.Add(MakeTroop(facade, (uint)(2 * i + 2), 2, new fix3(98, 0, depth), attributes, isRich));
         }
         Step(facade, FramesToMeet);
         int fighting = troops.Sum(troop => troop.IsAttacking ? troop.GetAllRoles().Count : 0);
@@ -66,19 +81,22 @@ internal static class FightBench
             frame = Math.Min(frame, Stopwatch.GetElapsedTime(start).TotalMilliseconds / FramesPerRun);
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
-        Report.Line($"{fighting} units in {troops.Count} troops that fight, one frame", frame, 0.8, "ms", allocated);
+        string skills = isRich ? " with all they can" : "";
+        Report.Line($"{fighting} units in {troops.Count} troops that fight{skills}, one frame", frame, limit, "ms", allocated);
         facade.ClearProxy();
+        return frame;
     }
 
-    private static TroopData MakeTroop(GameFacade facade, uint id, int camp, fix3 place, int attributes)
+    private static TroopData MakeTroop(GameFacade facade, uint id, int camp, fix3 place, int attributes, bool isRich)
     {
+        (int heroId, int soldierId, int[] passiveSkills) = isRich ? RichArmies[id % RichArmies.Length] : (1001, 2001, []);
         var troops = facade.RetrieveProxy<TroopsProxy>();
         var skills = facade.RetrieveProxy<SkillProxy>();
         TroopData troop = troops.AddTroop(false, id, "", null, null, camp, place, fix.Zero);
         troop.SkipMakeFormation = true;
-        troops.AddHero(troop, 1001, attributes, 1, 1, 0, 2001, 1, attributes, null, 0, null, null);
+        troops.AddHero(troop, heroId, attributes, 1, 1, 0, soldierId, 1, attributes, null, 0, null, null);
         for (int i = 1; i < UnitsPerTroop; i++)
-            troops.AddSoldier(troop, attributes, 2001, 1, place, fix.Zero);
+            troops.AddSoldier(troop, attributes, soldierId, 1, place, fix.Zero);
         troop.SkipMakeFormation = false;
         troop.UpdateFormation();
         facade.RetrieveProxy<GroupAdapterProxy>().SyncPositionAndRotation(troop);
@@ -86,6 +104,7 @@ internal static class FightBench
         {
             skills.AddHeroAttack(hero, 0, false);
             hero.Hp = hero.MaxHp;
+            facade.RetrieveProxy<PassiveSkillProxy>().AddPassiveSkill(troop, hero, passiveSkills);
         }
         return troop;
     }

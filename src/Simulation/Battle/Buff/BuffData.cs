@@ -190,6 +190,7 @@ public partial class BuffData : PropertiesRecorder
         ValueAdd = fix.Zero;
         ValueIncAdd = fix.Zero;
         PropertyIncMul = fix.Zero;
+        AddRogueTags = default;
         RemainingCountShield = CountShield;
         Uses++;
         Removal = RemovalEnum.None;

@@ -7,11 +7,14 @@ namespace CSCommon.Buff;
 // The frame step. Nothing ends while the buffs are walked.
 public partial class BuffProxy
 {
+    private const int Room = 512;
+
     private static readonly Comparison<BuffInfo> ByRole = (a, b) => a.Role.CompareTo(b.Role);
 
-    private readonly List<BuffLife> _lifeTimeEndList = [];
-    private readonly List<BuffLife> _triggeredBuff = [];
-    private readonly List<BuffLife> _tempLifeTimeEndList = [];
+    // Roomy, so that the frame with the most of them doesn't have to make room.
+    private readonly List<BuffLife> _lifeTimeEndList = new(Room);
+    private readonly List<BuffLife> _triggeredBuff = new(Room);
+    private readonly List<BuffLife> _tempLifeTimeEndList = new(Room);
     private readonly ObjectPool<BuffInfo> _tmpBuffList = new();
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)

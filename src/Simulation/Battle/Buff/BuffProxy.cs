@@ -17,7 +17,7 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffPro
 
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
     private readonly ListPool<RoleData> _roleListPool = new();
-    private BuffManager? _manager = new();
+    private BuffManager? _manager;
     private BuffHandler _buffHandler = null!;
     private ChangePropertyHandler _propertyHandler = null!;
     private PassiveImpactProxy _passiveImpact = null!;

@@ -69,7 +69,12 @@ public abstract partial class RoleData
         _immunity = _immunitySpeed = _immunityAttack = 0;
         _controllerBuffNum = 0;
         BurnBuffCount = 0;
-        BuffTimes?.Clear();
+        // The lists stay: the unit's next life fills them again.
+        if (BuffTimes != null)
+        {
+            foreach (List<fix> times in BuffTimes.Values)
+                times.Clear();
+        }
     }
 
     private void ClearFighting()

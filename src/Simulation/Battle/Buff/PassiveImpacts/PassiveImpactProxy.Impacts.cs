@@ -268,7 +268,11 @@ public partial class PassiveImpactProxy
         List<RoleData> roles = _roleListPool.Create();
         _buffProxy.AddUnits(role, receiver, kind, roles);
         for (int i = 0; i < roles.Count; i++)
-            _fightProxy.Calculator.TakeHeal(roles[i], amount, role, false);
+        {
+            // Who just died may still stand in the group.
+            if (!roles[i].IsDead)
+                _fightProxy.Calculator.TakeHeal(roles[i], amount, role, false);
+        }
         _roleListPool.Release(roles);
     }
 }
