@@ -33,10 +33,6 @@ public sealed class GamePresentation : IPresentation
 
     public void CleanUpAssets() => AssetsFactory.Instance.Clear();
 
-    public void AdaptQuality(int unitCount)
-    {
-    }
-
     public void Vibrate(int milliseconds)
     {
     }

@@ -27,8 +27,5 @@ public interface IPresentation
     /// <summary>Lets go of what the last battle loaded.</summary>
     void CleanUpAssets();
 
-    /// <summary>Chooses the drawing quality by the number of units.</summary>
-    void AdaptQuality(int unitCount);
-
     void Vibrate(int milliseconds);
 }

@@ -32,10 +32,6 @@ public sealed class SilentPresentation : IPresentation
     {
     }
 
-    public void AdaptQuality(int unitCount)
-    {
-    }
-
     public void Vibrate(int milliseconds)
     {
     }

@@ -10,6 +10,11 @@ public class LoadingProxy(GameFacade facade) : Proxy(facade, nameof(LoadingProxy
     {
     }
 
+    /// <summary>Connects to the battle server that the response names.</summary>
+    public void MsgPWorldEnterRes(Protocol.CsPworldEnterRes message)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -10,6 +10,11 @@ public class PingProxy(GameFacade facade) : Proxy(facade, nameof(PingProxy))
     {
     }
 
+    /// <summary>Leaves the game server alone while the battle server is asked.</summary>
+    public void StopPing()
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -26,8 +26,7 @@ public static partial class HostLuaBridge
     /// <summary>The own troop stands at a building slot; for a new unit the scripts also hear the heroes to choose from.</summary>
     public static void SetCardSelectUIActive(uint groupId, int slotId, bool active, bool isUpgrade)
     {
-        // TODO lead: only for the own troop
-        if (Facade is not { } facade)
+        if (Facade is not { } facade || facade.RetrieveProxy<TroopsProxy>().Manager.MyTroop?.Id != groupId)
             return;
         if (isUpgrade)
             CallFunction(nameof(SetCardSelectUIActive), slotId, active);

@@ -5,6 +5,12 @@ namespace CSCommon.SandTable;
 
 public class SandTableProxy(GameFacade facade) : Proxy(facade, nameof(SandTableProxy))
 {
+    public bool IsEnabled => false;
+
+    public void ExitStage()
+    {
+    }
+
     public override void Clear()
     {
     }

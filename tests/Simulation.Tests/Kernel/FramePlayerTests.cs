@@ -17,6 +17,7 @@ public class FramePlayerTests
         var game = new TestGame();
         game.Get<StageProxy>().IsReady = true;
         game.Get<GameStateProxy>().GameStart(0);
+        WatchDog.Instance.CloseWatchDog(); // these tests wait for their answers
         return game;
     }
 

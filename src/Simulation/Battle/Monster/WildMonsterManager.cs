@@ -4,5 +4,7 @@ namespace CSCommon.WildMonster;
 
 public class WildMonsterManager
 {
+    public List<MonsterGroupData> Groups { get; } = [];
+
     public List<MonsterGroupConfig>? GetMonsterGroupConfig(int groupId) => null;
 }

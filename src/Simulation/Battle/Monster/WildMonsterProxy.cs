@@ -39,6 +39,10 @@ public class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMons
     {
     }
 
+    public void RemoveMonsterGroup(MonsterGroupData group)
+    {
+    }
+
     public MonsterGroupData? AddMonsterGroup(MonsterGroupConfig config, fix3 spawnPoint, fix hpFactor, fix damageFactor) => null;
 
     public GroupData? AddPetGroup(

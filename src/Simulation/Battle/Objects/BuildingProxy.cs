@@ -15,6 +15,10 @@ public class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingPro
     {
     }
 
+    public void SpawnHeroSlotBuilding(uint ownerId, CSCommon.Map.InteractUnitData slot)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -12,6 +12,11 @@ public class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
     {
     }
 
+    /// <summary>Uses the prop in a shortcut slot of the troop.</summary>
+    public void UseShortcut(CSCommon.Troops.Data.TroopData troop, int slotIndex)
+    {
+    }
+
     /// <summary>Uses the first prop of that usage from the troop's slots.</summary>
     public void UseShortcut(GroupData group, DropData.UsageEnum usage)
     {

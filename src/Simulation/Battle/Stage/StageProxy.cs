@@ -1,83 +1,292 @@
+using CSCommon.Map;
+using CSCommon.TroopsAI.Data;
+using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
+using Google.Protobuf.Collections;
 using MVC.Patterns;
 using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;
 
-public class StageProxy(GameFacade facade) : Proxy(facade, nameof(StageProxy))
+/// <summary>
+/// Owns the world of the current battle: it takes the enter response, chooses the mode, runs the stage's clock and brings
+/// the result home.
+/// </summary>
+public partial class StageProxy : Proxy
 {
+    /// <summary>Handles a troop that stands in an interaction area; called with every frame.</summary>
+    public delegate void InteractAction(InteractUnitData area, TroopData troop);
+
+    private readonly SortedDictionary<uint, TroopInfo> _troopInfos = [];
+    private LoadingProxy _loadingProxy = null!;
+    private PingProxy _pingProxy = null!;
+    private SandTableProxy _sandTableProxy = null!;
+    private MapProxy _mapProxy = null!;
+    private TowerDefenceProxy _towerDefenceProxy = null!;
+    private SeasonStageProxy _seasonStageProxy = null!;
+    private TroopsProxy _troopsProxy = null!;
+    private GroupAdapterProxy _groupAdapterProxy = null!;
+    private EffectProxy _effectProxy = null!;
+    private SafeAreaProxy _safeAreaProxy = null!;
+    private BuildingProxy _buildingProxy = null!;
+    private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
+    private CampaignProxy _campaignProxy = null!;
+    private TowerDungeonProxy _towerDungeonProxy = null!;
+    private ClanGuardianProxy _clanGuardianProxy = null!;
+
     private uint _memoryId;
+    private RepeatedField<CsPworldPlayer>? _csPlayers;
+    private CsPworldType _dungeonType;
+    private fix _time;
+    private fix _leftTime;
+    private fix _totalTime;
+    private fix _normalizedTie;
+    private IStage? _current;
+    private CsPworldLeaveReq _leaveReq = new();
+    private int _memberCount;
+    private bool _isReady;
+    private bool _isNight = true;
+    private List<InteractUnitData>? _interactUnitDatas;
 
-    /// <summary>The next id of a unit or troop; they count up from 1 in every battle.</summary>
-    public uint AllocMemoryId() => ++_memoryId;
-
-    /// <summary>What the battle's power counts for pets.</summary>
-    public fix PowerScaling => fix.One;
-
-    /// <summary>Gives the units of a troop their skills.</summary>
-    public void ApplyTroopRolesSkill(TroopData troop, object? player, bool autoRelease)
+    public StageProxy(GameFacade facade) : base(facade, nameof(StageProxy))
     {
     }
 
-    /// <summary>Seconds of stage time played.</summary>
-    public fix Time { get; internal set; }
+    /// <summary>Soldiers that a hero has by default.</summary>
+    public int InitialSoldiers { get; private set; }
+
+    public InteractAction? InteractActionCall { get; set; }
+
+    public bool DisableMove { get; set; }
+
+    public fix TotalTime => _totalTime;
+    public fix Time { get => _time; internal set => _time = value; }
+    public fix LeftTime => _leftTime;
+
+    /// <summary>From 0 to 1, the end of the stage's time.</summary>
+    public fix NormalizedTime => _normalizedTie;
+
+    public CsPworldLeaveReq DungeonResult => _leaveReq;
+    public CsPworldLeaveStats Statistics => _leaveReq.Data ??= new();
 
     /// <summary>The stage stands, frames may be played.</summary>
-    public bool IsReady { get; internal set; }
+    public bool IsReady { get => _isReady; internal set => _isReady = value; }
 
-    /// <summary>Seconds that the battle may last.</summary>
-    public fix TotalTime { get; internal set; }
+    public CsPworldType DungeonType => _dungeonType;
 
     /// <summary>The battle's id on the server.</summary>
-    public string DungeonId { get; internal set; } = "";
+    public string DungeonId => _leaveReq.Id;
 
-    /// <summary>The battle's mode.</summary>
-    public IStage? Current { get; internal set; }
+    public RepeatedField<CsPworldPlayer>? CsPlayers => _csPlayers;
 
-    public long Power => Current?.Power ?? 0;
-    public SortedDictionary<uint, TroopInfo> TroopInfos { get; } = [];
+    /// <summary>By troop id, rising.</summary>
+    public SortedDictionary<uint, TroopInfo> TroopInfos => _troopInfos;
 
-    /// <summary>The battle plays itself.</summary>
-    public bool AutoFight => false;
-
-    /// <summary>A lane battle.</summary>
-    public bool MobaLike => false;
-
-    public bool IsTowerDefence => false;
+    public IStage? Current => _current;
+    public bool IsInStage => _current != null;
 
     /// <summary>The night of tower defence; every other battle is one.</summary>
-    public bool IsNight => true;
+    public bool IsNight => _isNight;
 
-    public CsPworldLeaveStats Statistics { get; } = new();
-    public TowerDefenceProxy TowerDefenceProxy => RetrieveProxy<TowerDefenceProxy>();
+    public long Power => _current?.Power ?? 0;
 
-    /// <summary>The participants as the server named them.</summary>
-    public IList<CsPworldPlayer>? CsPlayers { get; internal set; }
-
-    /// <summary>Makes the participants once the map is the current one.</summary>
-    public void InitStage()
-    {
-    }
-
-    public void KillTroop(TroopData attacker, TroopData target)
-    {
-    }
-
-    public void TroopDie(TroopData troop, RoleData target)
-    {
-    }
-
+    /// <summary>What is known of a troop for the whole battle, also while it is dead.</summary>
     public class TroopInfo
     {
-        public int Camp { get; set; }
-        public bool IsAutomatic { get; set; }
+        public int Camp;
+
+        /// <summary>The participant as the server sent it; none for a robot.</summary>
+        public CsPworldPlayer? PlayerData;
+
+        /// <summary>A robot's behaviours.</summary>
+        public int[]? AIId;
+
+        public int RobotIndex;
+        public TroopRobotData? RobotData;
+        public long RobotPower;
+        public RobotNameData? Name;
+
+        /// <summary>Where the troop came into the battle.</summary>
+        public fix3 Position;
+
+        public uint Captain;
+        public List<uint> Teammate = [];
+        public int ReviveTimes;
+        public bool IsRevived;
+        public int Score;
+        public int Damage;
+
+        /// <summary>Stays on automatic play when it revives.</summary>
+        public bool IsAutomatic;
+    }
+
+    public override void Start()
+    {
+        MiscConfig.Get(100, 0, out int initialSoldiers);
+        InitialSoldiers = initialSoldiers;
+        MiscConfig.Get(188, 0, out _verifyGrade);
+        MiscConfig.Get(256, 0, out _powerFactor);
+
+        _loadingProxy = RetrieveProxy<LoadingProxy>();
+        _pingProxy = RetrieveProxy<PingProxy>();
+        _sandTableProxy = RetrieveProxy<SandTableProxy>();
+        _mapProxy = RetrieveProxy<MapProxy>();
+        _towerDefenceProxy = RetrieveProxy<TowerDefenceProxy>();
+        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
+        _troopsProxy = RetrieveProxy<TroopsProxy>();
+        _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
+        _effectProxy = RetrieveProxy<EffectProxy>();
+        _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
+        _buildingProxy = RetrieveProxy<BuildingProxy>();
+        _towerDefenceRoomProxy = RetrieveProxy<TowerDefenceRoomProxy>();
+        _campaignProxy = RetrieveProxy<CampaignProxy>();
+        _towerDungeonProxy = RetrieveProxy<TowerDungeonProxy>();
+        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
+        StartCreation();
+        RegisterMessage();
+    }
+
+    private void RegisterMessage()
+    {
+        RegisterMessage(
+            CsPworldEnterRes.Descriptor, CsMsgType.MsgPworldEnterRes, message => MsgPWorldEnterRes((CsPworldEnterRes)message));
+        RegisterMessage(
+            CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, message => MsgPworldRoomInfo((CsPworldRoomInfo)message));
     }
 
     public override void Clear()
     {
+        _dungeonType = CsPworldType.PworldtypeNone;
+        _time = _leftTime = _totalTime = _normalizedTie = fix.Zero;
         _memoryId = 0;
-        CsPlayers = null;
-        TroopInfos.Clear();
+        _memberCount = 0;
+        _csPlayers = null;
+        _troopInfos.Clear();
+        _current = null;
+        _playerStates.Reset();
+        _maskGameFinished = false;
+        _isReady = false;
+        _isNight = true;
+        _interactUnitDatas = null;
+        InteractActionCall = null;
+        ClearCreation();
+    }
+
+    /// <summary>The next id of a unit or troop; they count up from 1 in every battle.</summary>
+    public uint AllocMemoryId() => ++_memoryId;
+
+    /// <summary>The scripts enter the stage that an enter response has prepared.</summary>
+    public void EnterStage()
+    {
+        if (_current == null)
+            return;
+        Presentation.CleanUpAssets();
+        _current.EnterStage(ref _totalTime);
+        if (_mapProxy.Manager.Current == null)
+            _totalTime = fix.Zero;
+        HostLuaBridge.UpdateStageTime(_totalTime);
+    }
+
+    /// <summary>The map is there: the mode makes the participants.</summary>
+    public void InitStage()
+    {
+        _current?.InitStage();
+        DispatchEvent(MEventType.TroopsCreateDone);
+        _isReady = true;
+    }
+
+    /// <summary>Leaving the map clears every module.</summary>
+    public void ExitStage()
+    {
+        _current?.ExitStage();
+        MEventType.Clear();
+        Presentation.CleanUpAssets();
+    }
+
+    public override void EnterFrame(fix deltaTime, CsFrame frame)
+    {
+        if (GameState.IsFinished || _totalTime == fix.Zero)
+            return;
+
+        InteractTrigger();
+        _time += deltaTime;
+        _leftTime = _totalTime - _time;
+        // These modes show the time of their own waves.
+        if (!_campaignProxy.IsEnabled && !_towerDungeonProxy.IsEnabled && !_clanGuardianProxy.IsEnabled)
+            HostLuaBridge.UpdateStageTime(_leftTime);
+        if (_current == TowerDefenceProxy)
+            HostLuaBridge.GameTime(_time);
+        _normalizedTie = _time / _totalTime;
+
+        if (_time >= _totalTime)
+        {
+            HostLuaBridge.UpdateStageTime(0f);
+            _leftTime = fix.Zero;
+            _normalizedTie = fix.One;
+            TimeUp();
+        }
+    }
+
+    public void TimeUp() => _current?.TimeUp();
+
+    private void InteractTrigger()
+    {
+        if (_interactUnitDatas == null)
+            return;
+        foreach (InteractUnitData area in _interactUnitDatas)
+        {
+            foreach (TroopData troop in _troopsProxy.Manager.Troops)
+            {
+                if (area.obstacleData.Box.Box.Contains(new fix2(troop.Position.x, troop.Position.z)))
+                    InteractActionCall?.Invoke(area, troop);
+            }
+        }
+    }
+
+    /// <summary>Of two participants the local player comes first.</summary>
+    public void PutMyPlayerFirst()
+    {
+        if (_csPlayers is { Count: 2 } players && players[0].Uin != GameState.Manager.Uin)
+            (players[0], players[1]) = (players[1], players[0]);
+    }
+
+    /// <summary>The lowest of the standard power and every participant's.</summary>
+    public long GetMinPower(long standardPower)
+    {
+        foreach (CsPworldPlayer player in _csPlayers ?? [])
+            standardPower = long.Min(standardPower, player.Info?.Fighting ?? long.MaxValue);
+        return standardPower;
+    }
+
+    public bool GetMinAndMaxGradeWhenMultiPlayer(out int minGrade, out int maxGrade)
+    {
+        minGrade = int.MaxValue;
+        maxGrade = int.MinValue;
+        if (_csPlayers?.Count == 1)
+            return false;
+        foreach (CsPworldPlayer player in _csPlayers ?? [])
+        {
+            int grade = player.Info?.Grade ?? 0;
+            minGrade = int.Min(minGrade, grade);
+            maxGrade = int.Max(maxGrade, grade);
+        }
+        return true;
+    }
+
+    public void SetCameraSize(float size) => DispatchEvent(MEventType.UpdateCameraSize, size);
+
+    public void SetTowerDefenceAutoSkill(bool isActive)
+    {
+        if (!_isNight || !IsTowerDefence)
+            return;
+        TowerDefenceProxy.IsAutoSkill = isActive;
+        TowerDefenceProxy.UpdateAutoSkill();
+    }
+
+    public void InitMapHeroSlot(uint ownerId)
+    {
+        foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
+            _buildingProxy.SpawnHeroSlotBuilding(ownerId, slot);
     }
 }

@@ -28,31 +28,19 @@ public sealed class MissingFrameLoader(GameFacade gameFacade, Action<CsMissingFr
 
     public void Request(int start)
     {
-        if (_host.Length > 0)
-            Download($"{_host}uin={_gameState.Manager.Uin}&pworldId={_stageProxy.DungeonId}&startFrame={start}", secondAttempt: false);
-    }
-
-    private void Download(string url, bool secondAttempt)
-    {
-        var request = new WebRequest(url) { Timeout = TimeOut };
-        request.Completed += done =>
+        if (_host.Length == 0)
+            return;
+        string url = $"{_host}uin={_gameState.Manager.Uin}&pworldId={_stageProxy.DungeonId}&startFrame={start}";
+        WebRetry.Send(() => new WebRequest(url) { Timeout = TimeOut }, (answer, error) =>
         {
-            if (done.Succeeded)
-                LoadDone(done.Text);
-            else if (!secondAttempt)
-                Download(url, secondAttempt: true);
-            else
-                ReportFailure(done, url);
-            done.Dispose();
-        };
-        request.Send();
-    }
-
-    private static void ReportFailure(WebRequest request, string url)
-    {
-        string error = request.IsStatusError ? request.StatusCode.ToString(CultureInfo.InvariantCulture) : request.Error!;
-        Log.Error("MissingFrameLoader:StartRequestAsync " + error);
-        HostLuaBridge.MissingFrame($"MissingFrameLoader:StartRequestAsync: {error} url: {url}");
+            if (error == null)
+            {
+                LoadDone(answer.Text);
+                return;
+            }
+            Log.Error("MissingFrameLoader:StartRequestAsync " + error);
+            HostLuaBridge.MissingFrame($"MissingFrameLoader:StartRequestAsync: {error} url: {url}");
+        });
     }
 
     public void LoadDone(string text)

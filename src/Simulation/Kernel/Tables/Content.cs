@@ -5,7 +5,7 @@ public static class Content
 {
     public const string AddressRoot = "Assets/Res/";
 
-    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
+    public static string Folder { get; set; } = AppPaths.Content;
 
     public static string FilePath(string address) =>
         Path.Combine(Folder, address.StartsWith(AddressRoot, StringComparison.Ordinal) ? address[AddressRoot.Length..] : address);

@@ -12,6 +12,12 @@ public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryL
     {
     }
 
+    public bool IsEnabled => false;
+
+    public void ConfirmExitDungeon(CSCommon.Troops.Data.TroopData troop)
+    {
+    }
+
     public override void Clear()
     {
     }

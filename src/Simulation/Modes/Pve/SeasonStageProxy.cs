@@ -22,6 +22,10 @@ public class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonSt
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
     public bool IsHintMonster(int serialNumber) => false;
 
+    public void SetGrade(int grade)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -10,6 +10,9 @@ public class ClanBrawlProxy(GameFacade facade) : Proxy(facade, nameof(ClanBrawlP
     {
     }
 
+    /// <summary>Soldiers that come back to a hero between the fights of a brawl.</summary>
+    public int RecoverySoldiers(CSCommon.Role.Data.HeroData hero, int count) => count;
+
     public override void Clear()
     {
     }

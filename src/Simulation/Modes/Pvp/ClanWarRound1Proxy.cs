@@ -5,6 +5,8 @@ namespace CSCommon.ClanWarRound1;
 
 public class ClanWarRound1Proxy(GameFacade facade) : Proxy(facade, nameof(ClanWarRound1Proxy))
 {
+    public bool IsCrossServer => false;
+
     /// <summary>The mode runs the current battle.</summary>
     public bool IsEnabled => false;
 

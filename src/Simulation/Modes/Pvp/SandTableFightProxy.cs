@@ -10,6 +10,11 @@ public class SandTableFightProxy(GameFacade facade) : Proxy(facade, nameof(SandT
     {
     }
 
+    public bool IsEnabled => false;
+
+    /// <summary>What earlier fights left of the robots' heroes.</summary>
+    public Google.Protobuf.Collections.RepeatedField<Protocol.CsPworldClanCityHero>? RobotHeroRecorders => null;
+
     public override void Clear()
     {
     }

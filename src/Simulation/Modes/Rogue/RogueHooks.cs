@@ -11,6 +11,8 @@ public class RogueHooks
     public static RogueHooks Instance { get; } = new();
 
     public Action<RoleData>? OnRoleAddedToMap { get; set; }
+
+    public Action? OnDayToNight { get; set; }
     public Action<RoleData, SkillData>? OnAddSkill { get; set; }
 
     /// <summary>Before it is known whether the skill can be used.</summary>

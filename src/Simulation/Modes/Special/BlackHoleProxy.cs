@@ -17,6 +17,11 @@ public class BlackHoleProxy(GameFacade facade) : Proxy(facade, nameof(BlackHoleP
     {
     }
 
+    /// <summary>Applies everybody's input to the holes.</summary>
+    public void HandleInput(Protocol.CsFrame frame)
+    {
+    }
+
     public override void Clear()
     {
     }

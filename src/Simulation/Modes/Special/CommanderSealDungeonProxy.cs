@@ -5,6 +5,8 @@ namespace CSCommon.CommanderSealDungeon;
 
 public class CommanderSealDungeonProxy(GameFacade facade) : Proxy(facade, nameof(CommanderSealDungeonProxy))
 {
+    public bool IsEnabled => false;
+
     public override void Clear()
     {
     }

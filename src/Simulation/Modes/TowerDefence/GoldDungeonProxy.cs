@@ -1,9 +1,8 @@
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace CSCommon.GoldDungeon;
 
-public class GoldDungeonProxy(GameFacade facade) : Proxy(facade, nameof(GoldDungeonProxy))
+public class GoldDungeonProxy(GameFacade facade) : TowerDefenceProxy(facade, nameof(GoldDungeonProxy))
 {
     public override void Clear()
     {

@@ -18,6 +18,11 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
     {
     }
 
+    /// <summary>The unit's AI rests for some seconds.</summary>
+    public void AIWaitForSecond(CSCommon.Role.Data.RoleData role, fix seconds)
+    {
+    }
+
     public override void Clear()
     {
     }

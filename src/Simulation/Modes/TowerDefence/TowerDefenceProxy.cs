@@ -6,8 +6,20 @@ using Ombrel.Kernal;
 
 namespace CSCommon.TowerDefence;
 
-public class TowerDefenceProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceProxy))
+public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefenceProxy)) : Proxy(facade, name)
 {
+    /// <summary>The stage is entered: the battle starts as soon as it stands.</summary>
+    public bool NeedStartBattle { get; set; }
+
+    /// <summary>Leaves the map of the day.</summary>
+    public void DayToNight()
+    {
+    }
+
+    public void UpdateAutoSkill()
+    {
+    }
+
     /// <summary>The way points of a monster group; false when it has none.</summary>
     public bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
     {
@@ -28,10 +40,32 @@ public class TowerDefenceProxy(GameFacade facade) : Proxy(facade, nameof(TowerDe
     }
 
     /// <summary>Hero skills are cast without the player.</summary>
-    public bool IsAutoSkill => false;
+    public bool IsAutoSkill { get; set; }
 
     /// <summary>The heroes that may be hired for the current stage; none outside it.</summary>
     public int[]? TempHeroIds => null;
+
+    public bool IsEnabled => false;
+
+    /// <summary>The attack that a hero of the day's design uses; 0 for its own.</summary>
+    public int GetAttackId(int heroSerialNumber) => 0;
+
+    public void AddTDFlair(Protocol.CsPworldPlayerExtendInfo info, int heroSerialNumber, CSCommon.Troops.Data.TroopData troop, RoleData hero, bool isCreate)
+    {
+    }
+
+    /// <summary>Where a hero has to stand; false for anywhere.</summary>
+    public bool GetForceSpawnPointPos(int heroSerialNumber, out int index, out fix3 point)
+    {
+        index = 0;
+        point = default;
+        return false;
+    }
+
+    public bool WayHaveMonster(int index) => false;
+
+    /// <summary>Nobody moves, for instance while a stage is shown.</summary>
+    public bool DisableMove => false;
 
     public void RoleHurt(RoleData role)
     {

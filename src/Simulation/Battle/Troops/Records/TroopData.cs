@@ -29,9 +29,6 @@ public partial class TroopData : GroupData
     public string? ClanName { get; set; }
     public bool IsChasingTarget { get; set; }
 
-    /// <summary>The player steers the troop with the joystick.</summary>
-    public new bool IsJoystickRoll { get; set; }
-
     public bool IsAutomatic { get; set; }
     public PworldPlayerState OnlineState { get; set; }
     public bool IsRobot { get; set; }

@@ -1,0 +1,116 @@
+using Frame;
+using Google.Protobuf.Collections;
+using Protocol;
+
+namespace CSCommon.Stage;
+
+// From the enter response to the mode that plays it.
+public partial class StageProxy
+{
+    private void MsgPworldRoomInfo(CsPworldRoomInfo message) => _towerDefenceRoomProxy.OnPworldRoomInfo(message);
+
+    /// <summary>
+    /// A new battle. One that still runs is left first; a refused response changes nothing.
+    /// </summary>
+    public void MsgPWorldEnterRes(CsPworldEnterRes message)
+    {
+        if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
+        {
+            if (IsTowerDefence)
+                EndDay((TowerDefenceProxy)_current);
+            else
+                ExitStage();
+            _current = null;
+            _dungeonType = CsPworldType.PworldtypeNone;
+        }
+        InitMsgPWorldEnterRes(message, isPrepare: false);
+    }
+
+    private void EndDay(TowerDefenceProxy towerDefence)
+    {
+        towerDefence.DayToNight();
+        Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
+    }
+
+    /// <summary>Tower defence prepares its day by a response of its own.</summary>
+    public void InitMsgPWorldEnterRes(CsPworldEnterRes message, bool isPrepare)
+    {
+        CsPworldType type = message.Req?.Type ?? CsPworldType.PworldtypeNone;
+        if (_current != null)
+        {
+            if (_dungeonType == type)
+                _leaveReq.Id = message.Id;
+            Log.Error($"Receiving the message MsgPWorldEnterRes in stage， current: {_dungeonType} request: {type}");
+            return;
+        }
+        Log.Info($"MsgPWorldEnterRes: id:{message.Id} type: {type} errorCode: {message.Succ}");
+        if (message.Succ != CsErrorCode.ErrCodeSucc)
+            return;
+
+        _isNight = !isPrepare;
+        if (_sandTableProxy.IsEnabled)
+            _sandTableProxy.ExitStage();
+
+        LogicFrame.IsLocalMode = IsLocalMode(message);
+        LogicFrame.SetRandomSeed(message.Seed);
+        if (!LogicFrame.IsReplay && !LogicFrame.IsAudience)
+            GameRecorder.Instance.Record(message);
+        if (message.RobotAll != null)
+            _csRobotLib = message.RobotAll.Clone();
+
+        uint uin = message.Uin;
+        if (uin == 0 && message.Players.Count > 0)
+        {
+            LogicFrame.IsAudience = true;
+            uin = message.Players[0].Uin;
+        }
+        GameState.Manager.Uin = uin;
+        _memberCount = message.Req?.TeammateCnt ?? 0;
+        _leaveReq = new() { Data = new(), Id = message.Id, Pt = type, Seed = message.Seed };
+        _dungeonType = type;
+        _csPlayers = message.Players;
+        _current = ModeOf(type) as IStage;
+
+        if (!LogicFrame.IsLocalMode && !LogicFrame.IsReplay)
+        {
+            _pingProxy.StopPing();
+            _loadingProxy.MsgPWorldEnterRes(message);
+        }
+        if (_current == null)
+        {
+            Log.Warning("No battle mode plays " + type);
+            return;
+        }
+        _current.MsgPWorldEnterRes(message);
+        if (isPrepare)
+            return;
+        if (message.PworldRoom?.RoomInfo is { } roomInfo)
+            _towerDefenceRoomProxy.OnPworldRoomInfo(roomInfo);
+        if (_current is TowerDefenceProxy towerDefence)
+            towerDefence.NeedStartBattle = true;
+    }
+
+    /// <summary>Fewer than two people take part, or it is the day of a room: no battle server is needed.</summary>
+    public static bool IsLocalMode(CsPworldEnterRes message)
+    {
+        if (message.Players.Count == 1)
+            return true;
+        if (message.Req?.Type == CsPworldType.PworldtypeNewPvp1 && (message.PworldRoom?.RoomInfo?.DayStat ?? 0) == 0)
+            return true;
+        return CountPeople(message.Players) < 2;
+    }
+
+    /// <summary>Exactly one human being takes part.</summary>
+    public bool HasOnePerson => _csPlayers != null && CountPeople(_csPlayers) == 1;
+
+    private static int CountPeople(RepeatedField<CsPworldPlayer> players)
+    {
+        int people = 0;
+        foreach (CsPworldPlayer player in players)
+        {
+            if (player.State != PworldPlayerState.PpsRobot)
+                people++;
+        }
+        return people;
+    }
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+using Google.Protobuf;
+using Google.Protobuf.Collections;
+using MVC.Scheduler;
+using Protocol;
+
+namespace CSCommon.Stage;
+
+// The end of a battle: its result goes into the leave request, and that to the server until it answers.
+public partial class StageProxy
+{
+    private const float RequestInterval = 3f;
+
+    private readonly ObjectPool<CsPlayerState> _playerStates = new();
+    private bool _maskGameFinished;
+    private int _verifyGrade;
+
+    /// <summary>The request that waits for the server's answer; a new battle doesn't touch it.</summary>
+    private CsPworldLeaveReq? _sentLeaveReq;
+
+    // One for each kind of result.
+    public void GameOver(CsLeaveSeason result) => GameOver(_leaveReq.Season = result);
+    public void GameOver(CsPworldLeaveEquipment result) => GameOver(_leaveReq.Equipment = result);
+    public void GameOver(CsPworldLeaveSoliderStamp result) => GameOver(_leaveReq.SoliderStamp = result);
+    public void GameOver(CsPworldLeaveTower result) => GameOver(_leaveReq.Tower = result);
+    public void GameOver(CsPworldLeaveArena result) => GameOver(_leaveReq.Arena = result);
+    public void GameOver(CsPworldLeaveArenaTop result) => GameOver(_leaveReq.ArenaTop = result);
+    public void GameOver(CsPworldLeaveTowerCamp result) => GameOver(_leaveReq.TowerCamp = result);
+    public void GameOver(CsPworldLeaveClanLegion result) => GameOver(_leaveReq.Legion = result);
+    public void GameOver(CsPworldCentralizeLeaveReq result) => GameOver(_leaveReq.Central = result);
+    public void GameOver(CsPworldLeaveBlackHole result) => GameOver(_leaveReq.BlackHole = result);
+    public void GameOver(CsPworldLeaveArenaCham result) => GameOver(_leaveReq.ArenaCham = result);
+    public void GameOver(CsPworldLeaveTeamBoss result) => GameOver(_leaveReq.TeamBoss = result);
+    public void GameOver(CsPworldLeaveWeekLoop result) => GameOver(_leaveReq.WeekLoop = result);
+    public void GameOver(CsPworldLeaveDuel result) => GameOver(_leaveReq.Duel = result);
+    public void GameOver(CsPworldClanCity result) => GameOver(_leaveReq.City = result);
+    public void GameOver(CsPworldLeaveBattle result) => GameOver(_leaveReq.Battle = result);
+    public void GameOver(CsPworldLeaveGuardian result) => GameOver(_leaveReq.Guardian = result);
+    public void GameOver(CsPworldLeaveClanWar result) => GameOver(_leaveReq.ClanWar = result);
+    public void GameOver(CsPworldLeaveCSBoss result) => GameOver(_leaveReq.CsBoss = result);
+    public void GameOver(CsPworldLeaveCentralMatch result) => GameOver(_leaveReq.CentralMatch = result);
+    public void GameOver(CsPworldLeaveChallengeRifts result) => GameOver(_leaveReq.ChallengeRifts = result);
+    public void GameOver(CsPworldLeaveCentralMatchOfTournament result) => GameOver(_leaveReq.CentralMatchOfTournament = result);
+    public void GameOver(CsPworldLeaveArenaMine result) => GameOver(_leaveReq.ArenaMine = result);
+    public void GameOver(CsPworldLeaveGlobalBoss result) => GameOver(_leaveReq.GlobalBoss = result);
+    public void GameOver(CsPworldLeaveDPSDummy result) => GameOver(_leaveReq.DpsDummy = result);
+    public void GameOver(CsPworldLeaveSandbox result) => GameOver(_leaveReq.Sandbox = result);
+    public void GameOver(CsPworldLeaveClanSmash result) => GameOver(_leaveReq.ClanSmash = result);
+    public void GameOver(CsPworldLeaveSeasonChapter result) => GameOver(_leaveReq.SeasonChapter = result);
+    public void GameOver(CsPworldLeaveArenaSeason result) => GameOver(_leaveReq.ArenaSeason = result);
+
+    /// <summary>A masked end is that of a tower-defence round: the battle goes on.</summary>
+    public void GameOver(CsPworldLeaveRoom leaveRoom, bool isMaskFinished)
+    {
+        _maskGameFinished = isMaskFinished;
+        GameOver(_leaveReq.RoomLeave = leaveRoom);
+    }
+
+    private void GameOver(IMessage result)
+    {
+        if (GameState.IsFinished)
+            return;
+        _groupAdapterProxy.RefreshPower();
+        if (_maskGameFinished)
+            GameState.TdGameOver();
+        else
+            GameState.GameOver();
+        if (LogicFrame.IsReplay || LogicFrame.IsAudience || Has(BattleKindFlags.NoResultRequest))
+            return;
+
+        UploadFrames();
+        _sentLeaveReq = _leaveReq;
+        RequestResult(0f);
+    }
+
+    /// <summary>Sends the result, and again every three seconds until the answer.</summary>
+    private void RequestResult(float elapsed)
+    {
+        Scheduler.NeverPause.DelayCall(RequestInterval, RequestResult);
+        if (!GameState.Manager.IsOnline || _sentLeaveReq == null)
+            return;
+        Log.Info("==============请求副本结算============= " + _sentLeaveReq.Id);
+        SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgPworldLeaveReq, _sentLeaveReq);
+    }
+
+    /// <summary>The scripts have the server's answer.</summary>
+    public void MsgPWorldLeaveRes()
+    {
+        if (!GameState.IsFinished && !_maskGameFinished)
+            GameState.Manager.IsFinished = true;
+        Scheduler.NeverPause.CancelCallback(RequestResult);
+        _sentLeaveReq = null;
+    }
+
+    /// <summary>The states are used again by the next call.</summary>
+    public void FillPlayerState(RepeatedField<CsPlayerState> list)
+    {
+        TakePlayerStates();
+        list.Clear();
+        foreach (CsPlayerState state in _playerStates)
+            list.Add(state);
+        _playerStates.Clear();
+    }
+
+    private void TakePlayerStates()
+    {
+        _playerStates.Clear();
+        _current?.FillPlayerState(_playerStates);
+    }
+
+    public void PrintPlayerState()
+    {
+        Log.Info($"GameOver: FrameIndex: {LogicFrame.FrameIndex} Call random times: {GameState.Manager.CallRandomTimes} Player State: ");
+        TakePlayerStates();
+        foreach (CsPlayerState state in _playerStates)
+        {
+            Log.Info($"id: {state.Uin} level: {state.Level} power: {state.Power} heroCount: {state.HeroCount} "
+                + $"soldierCount: {state.SoldierCount} position: {state.Position}");
+        }
+    }
+
+    // The server plays a battle again that this client simulated alone.
+    private void UploadFrames()
+    {
+        if (!LogicFrame.IsLocalMode || !IsUploaded(_dungeonType) || _seasonStageProxy.Grade?.Id < _verifyGrade)
+            return;
+        string url = GameState.Manager.UploadUrl;
+        if (string.IsNullOrEmpty(url) || LogicFrame.Current is not { } current)
+            return;
+
+        _leaveReq.LastFrame = current.Index;
+        var frames = new CsFrameRes();
+        // Frames that a skipped battle made ahead were never played.
+        foreach (CsFrame frame in FakeServer.CompressedFrames)
+        {
+            if (frame.Index < current.Index)
+                frames.Frames.Add(frame);
+        }
+        frames.Frames.Add(current);
+
+        int count = frames.Frames.Count;
+        byte[] body = frames.ToByteArray();
+        Uploader.Upload(url + "/frames", form =>
+        {
+            form.AddField("uin", GameState.Manager.Uin.ToString(CultureInfo.InvariantCulture));
+            form.AddField("pworldType", ((int)_dungeonType).ToString(CultureInfo.InvariantCulture));
+            form.AddField("pworldId", _leaveReq.Id);
+            form.AddFile("body", body, "body");
+        }, answer => Log.Info($"上传帧完成, 共：{count} 帧，服务器返回状态码：{answer}"));
+    }
+
+    // Battles that play themselves are checked by their line-ups, except campaigns.
+    private bool IsUploaded(CsPworldType type) => AutoFight
+        ? type is CsPworldType.PworldtypeBattle or CsPworldType.PworldtypeBattleact
+        : type != CsPworldType.PworldtypeCustom;
+}

@@ -1,0 +1,330 @@
+using CSCommon.Map;
+using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
+using Google.Protobuf.Collections;
+using Protocol;
+
+namespace CSCommon.Stage;
+
+// Players become troops.
+public partial class StageProxy
+{
+    /// <summary>Soldiers of a hero: as many as its own row says.</summary>
+    public const int OwnInitialSoldiers = -1;
+
+    private readonly List<int> _spawnIndex = [];
+    private SkillProxy _skillProxy = null!;
+    private HeroSkillProxy _heroSkillProxy = null!;
+    private PassiveSkillProxy _passiveSkillProxy = null!;
+    private TroopsAIProxy _troopsAIProxy = null!;
+    private RoleProxy _roleProxy = null!;
+    private RogueProxy _rogueProxy = null!;
+    private ClanBrawlProxy _clanBrawlProxy = null!;
+    private SandTableFightProxy _sandTableFightProxy = null!;
+    private ClanWarRound1Proxy _clanWarRound1Proxy = null!;
+    private int _campId;
+    private int _totalPlayer;
+
+    public int TotalPlayer => _totalPlayer;
+
+    private MapData Map => _mapProxy.Manager.Current;
+
+    private void StartCreation()
+    {
+        _skillProxy = RetrieveProxy<SkillProxy>();
+        _heroSkillProxy = RetrieveProxy<HeroSkillProxy>();
+        _passiveSkillProxy = RetrieveProxy<PassiveSkillProxy>();
+        _troopsAIProxy = RetrieveProxy<TroopsAIProxy>();
+        _roleProxy = RetrieveProxy<RoleProxy>();
+        _rogueProxy = RetrieveProxy<RogueProxy>();
+        _clanBrawlProxy = RetrieveProxy<ClanBrawlProxy>();
+        _sandTableFightProxy = RetrieveProxy<SandTableFightProxy>();
+        _clanWarRound1Proxy = RetrieveProxy<ClanWarRound1Proxy>();
+    }
+
+    private void ClearCreation()
+    {
+        _campId = 0;
+        _totalPlayer = 0;
+        _spawnIndex.Clear();
+        _robotNameIndex = 0;
+        _robotNameLib.Clear();
+        _csRobotLib = null;
+        _scoreInfoList.Clear();
+    }
+
+    /// <summary>The next camp; the first of a battle is 1.</summary>
+    public int AllocCamp() => ++_campId;
+
+    /// <summary>Puts every player on a spawn point.</summary>
+    public void CreatePlayer(int initialSoldiers, bool randomBirthPoint, bool oneHero)
+    {
+        if (_csPlayers is not { Count: > 0 } players)
+        {
+            Log.Error("致命错误！CsEnterPworldRes.Players 中玩家数量为0，无法创建玩家, UIN: " + GameState.Manager.Uin);
+            return;
+        }
+        _totalPlayer = players.Count;
+        _spawnIndex.Clear();
+        _spawnIndex.AddRange(Map.SpawnIndex ?? []);
+        if (randomBirthPoint)
+            Random.Shuffle(_spawnIndex);
+        _seasonStageProxy.SetGrade(players[0].Info?.Grade ?? 0);
+
+        int next = 0;
+        foreach (CsPworldPlayer player in players)
+        {
+            int camp = AllocCamp();
+            TroopData troop = IsTowerDefence
+                ? CreateTowerDefencePlayer(player, camp, initialSoldiers, oneHero)
+                : CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
+            AddTroopInfo(troop, player);
+        }
+    }
+
+    private TroopData CreatePlayerOnSpawnPoint(CsPworldPlayer player, int camp, int initialSoldiers, ref int next)
+    {
+        int place = HasFixedPlayerPoint ? Map.PlayerSpawnIndex : TakeSpawnIndex(ref next, "出生点数量小于玩家数量", LogLevel.Warning);
+        fix3 position = SpawnPointAt(Map.SpawnPoint, place);
+        int lineup = _clanWarRound1Proxy.IsCrossServer ? player.Info?.ReviveTimes ?? 0 : 0;
+        return CreatePlayer(player, position, SpawnRotation(place, position), camp, initialSoldiers, lineup, oneHero: false);
+    }
+
+    // The room's players share a camp and stand by their place in the room; others share the first point.
+    private TroopData CreateTowerDefencePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
+    {
+        fix3[]? points = Map.SpawnPoint;
+        int place = 0;
+        if (IsPVPTowerDefence)
+        {
+            points = Map.SpawnPointForTeam;
+            place = _towerDefenceRoomProxy.GetRoomIndex(player.Uin);
+            camp = Config.BlueCamp;
+        }
+        else if (HasFixedPlayerPoint)
+        {
+            place = Map.PlayerSpawnIndex;
+        }
+        else if (_spawnIndex.Count == 0)
+        {
+            Log.Warning("出生点数量小于玩家数量");
+        }
+        return CreatePlayer(player, SpawnPointAt(points, place), fix.Zero, camp, initialSoldiers, 0, oneHero);
+    }
+
+    private bool HasFixedPlayerPoint => Map.FixPlayerSpawnPoint && _csPlayers?.Count == 1;
+
+    /// <summary>The next entry of the spawn order; it starts again where it ends.</summary>
+    private int TakeSpawnIndex(ref int next, string tooFew, LogLevel level)
+    {
+        if (next >= _spawnIndex.Count)
+        {
+            if (level == LogLevel.Error)
+                Log.Error(tooFew);
+            else
+                Log.Warning(tooFew);
+            next = _spawnIndex.Count == 0 ? 0 : next % _spawnIndex.Count;
+        }
+        int place = next < _spawnIndex.Count ? _spawnIndex[next] : -1;
+        next++;
+        return place;
+    }
+
+    /// <summary>The middle of the map where it lacks the point.</summary>
+    private fix3 SpawnPointAt(fix3[]? points, int place)
+    {
+        if (points != null && (uint)place < (uint)points.Length)
+            return points[place];
+        Log.Error($"The map {Map.Id} has no spawn point {place}");
+        fix2 centre = Map.Size * fix.Half;
+        return new(centre.x, fix.Zero, centre.y);
+    }
+
+    private fix SpawnRotation(int place, fix3 position) =>
+        Map.SpawnRotation is { } rotations && (uint)place < (uint)rotations.Length ? rotations[place] : FacingCentre(position);
+
+    private fix FacingCentre(fix3 position)
+    {
+        fix2 centre = Map.Size * fix.Half;
+        return fix.Atan2(centre.y - position.z, centre.x - position.x);
+    }
+
+    /// <summary>One player's troop from one of his line-ups.</summary>
+    public TroopData CreatePlayer(
+        CsPworldPlayer csPlayer, fix3 position, fix rotation, int camp, int initialSoldiers, int lineupIndex, bool oneHero)
+    {
+        CsPworldPlayerExtendInfo info = csPlayer.Info ?? new();
+        bool isMine = csPlayer.Uin == GameState.Manager.Uin;
+        TroopData troop = _troopsProxy.AddTroop(
+            isMine, csPlayer.Uin, info.Name, info.Location?.Pro, info.DressData, camp, position, rotation);
+        troop.SkipMakeFormation = true;
+        troop.ClanId = info.ClanId;
+        troop.ClanName = info.ClanName;
+        troop.OnlineState = csPlayer.State;
+        troop.IsTruePlayer = true;
+        if (csPlayer.State != PworldPlayerState.PpsOnline)
+            _troopsProxy.SetAutoState(troop, true);
+
+        CsFormation lineup = LineupAt(info, lineupIndex);
+        troop.StandardPower = lineup.Fight;
+        troop.SetSuppression(lineup.RestraintId, info.RestrainAttrs);
+        _skillProxy.AddCommonSkill(troop, 1, lineup.Skill?.SkillId ?? 0);
+        _skillProxy.AddCommonSkill(troop, 2, lineup.Skill?.SkillId2 ?? 0);
+        _skillProxy.AddCommonSkill(troop, 3, lineup.Skill?.SkillId3 ?? 0);
+        AddHeroes(troop, info, lineup, oneHero);
+        if (isMine)
+            _troopsProxy.ControlTroop = troop;
+
+        ApplyTroopRolesSkill(troop, info, autoRelease: false);
+        bool revived = IsRevived(csPlayer.Uin);
+        _passiveSkillProxy.EnableHeroPassiveProperties(troop, revived ? null : GetHeroInitialHp(csPlayer));
+        if (IsTowerDefence)
+            RestoreLeaderHealth(troop, csPlayer.Uin);
+
+        foreach (HeroData hero in troop.Heroes)
+        {
+            _groupAdapterProxy.RoleAddedToGroup(hero);
+            int count = initialSoldiers == OwnInitialSoldiers ? hero.InitialSoldier : initialSoldiers;
+            if (!revived)
+            {
+                count = GetInitialSoldiers(count, initialSoldiers, info.HeroInfo, hero.SerialNumber);
+                count = _clanBrawlProxy.RecoverySoldiers(hero, count);
+            }
+            AddSoldiers(troop, hero, count);
+        }
+        AddBeast(troop, lineup);
+        FinishTroop(troop);
+        if (IsTowerDefence && troop.MainLeader is { } leader)
+            leader.Attribute.Armor = fix.Zero;
+        return troop;
+    }
+
+    private static CsFormation LineupAt(CsPworldPlayerExtendInfo info, int lineupIndex)
+    {
+        int count = info.Formation.Count;
+        if (lineupIndex >= count)
+        {
+            Log.Error($"请求上阵阵容数量大于实际阵容数量： 请求索引：{lineupIndex} 实际数量：{count}");
+            lineupIndex = count - 1;
+        }
+        return lineupIndex < 0 ? new() : info.Formation[lineupIndex];
+    }
+
+    private void AddHeroes(TroopData troop, CsPworldPlayerExtendInfo info, CsFormation lineup, bool oneHero)
+    {
+        var places = new List<int>(lineup.FormationItems.Keys);
+        BattleSort.Sort(places, (a, b) => a.CompareTo(b));
+        foreach (int place in places)
+        {
+            CsFormationItem item = lineup.FormationItems[place];
+            if (item.Hero is not { DefId: not 0 } heroItem || heroItem.Hero == null || IsHeroDead(info.HeroInfo, heroItem.DefId))
+                continue;
+            if (AddHero(troop, info, item, heroItem) && oneHero)
+                return;
+        }
+    }
+
+    private bool AddHero(TroopData troop, CsPworldPlayerExtendInfo info, CsFormationItem item, CsItemInfo heroItem)
+    {
+        CsHeroItemInfo heroInfo = heroItem.Hero;
+        RoleManager roles = _roleProxy.Manager;
+        int attributeId = roles.SaveCsAttribute(heroInfo.HeroAttr);
+        int mercenaryAttributeId = roles.SaveCsAttribute(CreateCsSoldierAttr(heroInfo.HeroAttr, heroInfo.SoldAttr));
+        CsHeroFormat? format = FindHeroFormat(item.Id, info.HeroFormats);
+        HeroData? hero = _troopsProxy.AddHero(
+            troop, heroItem.DefId, attributeId, format?.Level ?? 1, heroInfo.Step, item.Pos, heroInfo.SoliderId, heroInfo.SoliderLv,
+            mercenaryAttributeId, roles.GetSkin(heroItem.DefId, info.DressData?.Avatars), 0, null, default);
+        if (hero == null)
+            return false;
+
+        SetPowerFactor(hero, heroInfo.HeroHighLevelFactor / Properties.Scale);
+        hero.OtherSkillConfig.AddRange(heroInfo.Realm?.Skills ?? []);
+        hero.OtherSkillConfig.AddRange(info.ChampionBuff);
+        hero.OtherSkillConfig.AddRange(heroInfo.Skills);
+        _heroSkillProxy.SetHeroSkill(hero, format?.Stage ?? 1, heroInfo.Step, IsTowerDefence);
+        UpdateHeroPower(hero);
+        AddHeroRogue(hero, heroInfo);
+
+        if (TowerDefenceProxy.IsEnabled && TowerDefenceProxy.GetForceSpawnPointPos(heroItem.DefId, out int index, out fix3 point))
+        {
+            troop.Position = point;
+            if (TowerDefenceProxy.WayHaveMonster(index))
+                hero.TDDefendPointIdx = index;
+        }
+        return true;
+    }
+
+    private static void SetPowerFactor(HeroData hero, fix factor)
+    {
+        hero.PropertyPowerFactor = factor;
+        if (hero.Mercenary != null)
+            hero.Mercenary.PropertyPowerFactor = factor;
+    }
+
+    private void UpdateHeroPower(HeroData hero)
+    {
+        _roleProxy.UpdatePower(hero);
+        if (hero.Mercenary != null)
+            _roleProxy.UpdatePower(hero.Mercenary);
+    }
+
+    private void RestoreLeaderHealth(TroopData troop, uint uin)
+    {
+        if (troop.MainLeader is not HeroData leader || _towerDefenceRoomProxy.GetBuildInfo(uin, 0) is not { Hp: not 0 } build)
+            return;
+        leader.MaxHp = build.MaxHp;
+        leader.Hp = build.Hp;
+        leader.TDRecordMaxHpForLua = leader.MaxHpForLua;
+    }
+
+    private void AddSoldiers(TroopData troop, HeroData hero, int count)
+    {
+        if (hero.Mercenary is not { } mercenary)
+            return;
+        for (int i = 0; i < count; i++)
+            _troopsProxy.AddSoldier(troop, mercenary.AttributeId, mercenary.SerialNumber, mercenary.Level, fix3.zero, fix.Zero);
+    }
+
+    /// <summary>Everybody is there: lay out the formation and tell views and scripts.</summary>
+    private void FinishTroop(TroopData troop)
+    {
+        troop.SkipMakeFormation = false;
+        troop.UpdateFormation();
+        _groupAdapterProxy.UpdateGroupPower(troop, true);
+        troop.CalculateInitialSoldierPower();
+        _groupAdapterProxy.SyncPositionAndRotation(troop);
+        DispatchEvent(MEventType.UpdateFormation, troop);
+        DispatchEvent(MEventType.CreateTroopDone, troop);
+        HostLuaBridge.CreateTroopDone(troop);
+    }
+
+    /// <summary>All line-ups of one player at once; only the first troop bears his own id.</summary>
+    public void CreateAllFormationsForPlayer(
+        List<TroopData> result, CsPworldPlayer source, int camp, int initialSoldiers, int birthPointStartIndex, fix rotation)
+    {
+        fix3[]? points = Map.SpawnPoint;
+        for (int i = 0; i < (source.Info?.Formation.Count ?? 0); i++)
+        {
+            var player = new CsPworldPlayer(source);
+            if (i > 0)
+                player.Uin = AllocMemoryId();
+            int place = points is { Length: > 0 } ? (i + birthPointStartIndex) % points.Length : 0;
+            TroopData troop = CreatePlayer(player, SpawnPointAt(points, place), rotation, camp, initialSoldiers, i, oneHero: false);
+            AddTroopInfo(troop, player);
+            result.Add(troop);
+        }
+    }
+
+    /// <summary>A record that is there already stays as it is.</summary>
+    public TroopInfo AddTroopInfo(TroopData troop, CsPworldPlayer csPlayer)
+    {
+        if (!_troopInfos.TryGetValue(csPlayer.Uin, out TroopInfo? info))
+        {
+            info = new() { Camp = troop.Camp, PlayerData = csPlayer, Position = troop.Position };
+            _troopInfos.Add(csPlayer.Uin, info);
+        }
+        return info;
+    }
+
+    private bool IsRevived(uint id) => _troopInfos.TryGetValue(id, out TroopInfo? info) && info.IsRevived;
+}
