@@ -1,3 +1,4 @@
+using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 using CSCommon.TroopsAI.Data;
@@ -19,6 +20,11 @@ public class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(TroopsAIPro
     }
 
     public void HitTroop(TroopData attacker, RoleData target)
+    {
+    }
+
+    /// <summary>Turns a troop that an AI leads on a group.</summary>
+    public void SelectTarget(TroopData troop, GroupData target)
     {
     }
 
