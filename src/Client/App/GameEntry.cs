@@ -75,7 +75,11 @@ public sealed class GameEntry : Component
     {
         Log.Info("GameEntry:OnDestroy");
         if (!_isInitFrameworkDone)
+        {
+            if (_gameFacade != null)
+                DropFacade();
             return;
+        }
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
         LuaEngine.Destroy();
@@ -135,7 +139,6 @@ public sealed class GameEntry : Component
         catch (Exception error)
         {
             Log.Error("GameEntry:StartHost " + error);
-            // a half-built facade has timers and connections that would go on beside the next one's
             DropFacade();
             HintRetry(() => StartHost(false));
         }
@@ -192,6 +195,7 @@ public sealed class GameEntry : Component
         _messageBox!.ShowTips(question, VersionCheckerText.Retry, retry, VersionCheckerText.No, Platform.Window.Close);
     }
 
+    /// <summary>Its timers and connections would go on beside the next one's.</summary>
     private void DropFacade()
     {
         MNetwork.Destroy();

@@ -16,7 +16,9 @@ public sealed class GamePresentation : IPresentation
     {
     }
 
-    public string GetText(string key) => int.TryParse(key, out int id) ? HostLuaBridge.GetTextFromLua(id) : key;
+    /// <summary>The scripts know the texts; without them the key must do.</summary>
+    public string GetText(string key) =>
+        HostLuaBridge.Functions != null && int.TryParse(key, out int id) ? HostLuaBridge.GetTextFromLua(id) : key;
 
     public void SetNightMask(float radius)
     {

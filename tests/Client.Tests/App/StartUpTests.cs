@@ -95,6 +95,23 @@ public sealed class StartUpTests : WindowTest, IDisposable
     }
 
     [Fact]
+    public void FailedModulesCanBeMadeAgain()
+    {
+        Launcher.Start();
+        while (SceneObject.Find("/Scene") == null)
+            Frames(1);
+        var scene = SceneObject.Find("/Scene")!;
+        scene.Name = "Elsewhere"; // the view modules don't find their place
+        Frames(60);
+        Assert.Contains("4/7", TextAt("MessageBox/ContentText"));
+        Assert.Null(HostLuaBridge.Facade);
+        scene.Name = "Scene";
+        Press("MessageBox/YesBtn");
+        Frames(120);
+        Assert.True(Entry.IsReady);
+    }
+
+    [Fact]
     public void BarAndQuestionAreSeen()
     {
         Picture? bar = null, box = null;
