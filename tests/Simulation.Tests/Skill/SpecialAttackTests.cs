@@ -5,11 +5,9 @@ using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using CSCommon.WildMonster;
-using Frame;
 using Ombrel.Simulation.Tests.Buff;
 using Ombrel.Simulation.Tests.Fight;
 using Ombrel.Simulation.Tests.Troops;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Skill;
 
@@ -141,11 +139,7 @@ public class SpecialAttackTests
         field.Fights.StartFight(hero, field.Skill(Skill), false, null);
         Assert.True(hero.DisableAttack);
         BuffManager buffs = field.Game.Get<BuffProxy>().Manager;
-        for (int i = 0; i < 10; i++)
-        {
-            field.Game.Get<CSCommon.Motion.MotionProxy>().EnterFrame(LogicFrame.FrameIntervalF, new CsFrame());
-            field.StepFights();
-        }
+        field.StepFights(10);
         TroopField.Near(25, 20, hero.Position);
         Assert.Equal([true, true, false], soldiers.Select(soldier => buffs.IsContainBuff(soldier.Id, Buff)));
         Assert.True(buffs.IsContainBuff(enemy.Heroes[0].Id, Buff));
@@ -157,15 +151,13 @@ public class SpecialAttackTests
     [Fact]
     public void TheWeakestSoldiersDieForTheirHero()
     {
-        using FightField field = Field((3, "1"), (4, "300,500"), (35, "9,8001,1"), (59, "0"));
+        using FightField field = Field((3, "1"), (4, "300,500"), (35, "9,8001,1"));
         TroopData troop = field.Troop(1, 20, 10);
         HeroData hero = troop.Heroes[0];
         List<SoldierData> soldiers = [.. troop.Soldiers];
         for (int i = 0; i < soldiers.Count; i++)
             soldiers[i].SetTotalPower(100 - i * 5);
-        SkillData skill = field.Skill(Skill);
-        skill.CanAddBuff = true;
-        field.Fights.StartFight(hero, skill, false, null);
+        field.Fights.StartFight(hero, field.Skill(Skill), false, null);
         Assert.Equal(soldiers.Take(7), troop.Soldiers);
         BuffManager buffs = field.Game.Get<BuffProxy>().Manager;
         field.StepFights(4);
