@@ -3,6 +3,7 @@ using System.Net.NetworkInformation;
 using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.Assets;
+using ClientOnly.Scripting;
 using ClientOnly.View;
 using CSCommon.Fight;
 using CSCommon.Network;
@@ -81,6 +82,7 @@ public sealed class GameEntry : Component
         }
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
+        LuaEngine.Destroy();
         DropFacade();
         DesignDataLoader.Destroy();
         Tweens.KillAll();
@@ -146,7 +148,7 @@ public sealed class GameEntry : Component
     {
         Advance();
         HostLuaBridge.Facade = _gameFacade;
-        Next(() => WaitFirstUIPanel(isLastStepFailed: false));
+        LuaEngine.Instance.Launch(isFailed => Next(() => WaitFirstUIPanel(isFailed)));
     }
 
     private void WaitFirstUIPanel(bool isLastStepFailed)

@@ -1,4 +1,5 @@
 using ClientOnly.Assets;
+using ClientOnly.Scripting;
 using Ombrel.Kernal;
 
 namespace ClientOnly.View;
@@ -31,7 +32,11 @@ public sealed class GamePresentation : IPresentation
     {
     }
 
-    public void CleanUpAssets() => AssetsFactory.Instance.Clear();
+    public void CleanUpAssets()
+    {
+        LuaEngine.Instance.GC();
+        AssetsFactory.Instance.Clear();
+    }
 
     public void Vibrate(int milliseconds)
     {

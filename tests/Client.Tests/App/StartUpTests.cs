@@ -62,13 +62,17 @@ public sealed class StartUpTests : WindowTest, IDisposable
         new SceneObject("switch").AddComponent<SwitchServer>().Data = "mine";
         SwitchServer.Switch("world-2");
         _shown.Clear();
+        string? heard = null;
+        void Hear(LogLevel level, string text) => heard ??= text.StartsWith("world: ") ? text : null;
+        Log.Written += Hear;
         Frames(120);
+        Log.Written -= Hear;
         Assert.Equal("100%", _shown.Last());
         Assert.True(Entry.IsReady);
         Assert.NotSame(first, HostLuaBridge.Facade);
-        Assert.Equal(("mine", "world-2"), (SwitchServer.Instance!.Data, GameGlobalSetting.SwitchServerWorldId));
-        SwitchServer.Destroy();
-        GameGlobalSetting.SwitchServerWorldId = "";
+        Assert.Equal("world: world-2", heard);
+        Assert.Null(SwitchServer.Instance);
+        Assert.Equal("", GameGlobalSetting.SwitchServerWorldId);
     }
 
     [Fact]
