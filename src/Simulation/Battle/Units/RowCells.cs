@@ -42,6 +42,12 @@ public readonly struct RowCells(string[] cells)
 
     public fix[]? Fixes(int column) => Fixes(cells[column]);
 
+    public float[]? Floats(int column)
+    {
+        StringUtils.Parse(cells[column], out float[]? values, ',');
+        return values;
+    }
+
     public byte[]? Bytes(int column)
     {
         StringUtils.Parse(cells[column], out byte[]? values, ',');
