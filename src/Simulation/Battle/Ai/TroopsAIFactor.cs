@@ -30,9 +30,9 @@ public partial class TroopsAIFactor
         DesignDataLoader.Load("Assets/Res/Config/RobotName.txt").FindAll(cells => cells.Length >= RobotNameData.Columns)
             .ConvertAll(cells => new RobotNameData(cells)).ToArray();
 
-    public TroopRobotData? GetRobotConfig(int id) => Logged(_robots.Get(id), "找不到机器人配置， id：", id);
+    public TroopRobotData? GetRobotConfig(int id) => _robots.Find(id, "找不到机器人配置， id：");
 
-    public RobotLineupData? GetLineupConfig(int id) => Logged(_robotLineups.Get(id), "找不到机器人阵容组配置， id：", id);
+    public RobotLineupData? GetLineupConfig(int id) => _robotLineups.Find(id, "找不到机器人阵容组配置， id：");
 
     public RobotAttributeData? GetRobotAttributeConfig(CareerData.CareerEnum career) =>
         Logged(_robotAttributes.Get((int)career), "找不到机器人属性配置， 职业：", career);

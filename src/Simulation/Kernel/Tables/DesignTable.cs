@@ -42,6 +42,15 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
         return record;
     }
 
+    /// <summary>As <see cref="Get"/>; an id without a row is logged after the given text.</summary>
+    public T? Find(int id, string missingText)
+    {
+        T? record = Get(id);
+        if (record == null)
+            Log.Error(missingText + id);
+        return record;
+    }
+
     private T? Parse(int id, string[] cells)
     {
         try
