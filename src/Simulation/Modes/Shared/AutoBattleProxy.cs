@@ -93,7 +93,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
         GroupAdapterProxy.UpdateMapSize(MapProxy.Manager.Current.Size);
         CreateTroops();
         if (MyTroops.Count == 0 || EnemyTroops.Count == 0)
-            Log.Error($"{ProxyName}: a battle needs two sides");
+            Log.Error($"{Name}: a battle needs two sides");
         EnableAi();
         TroopsCreated();
     }
