@@ -44,19 +44,19 @@ public sealed class CanvasPage : GalleryPage
     {
         _textures.Add(Paint("frame", 60, 60, PaintFrame));
         var frame = new Sprite("frame", _textures[^1], new(0, 0, 60, 60), border: new(20));
-        Image Show(string name, Rect at, ImageType type)
+        Image Show(string name, Rect at, ImageMode mode)
         {
             var image = Add<Image>(name, at);
-            (image.Sprite, image.Type) = (frame, type);
+            (image.Sprite, image.Mode) = (frame, mode);
             return image;
         }
-        Show("Simple", new(40, 40, 200, 120), ImageType.Simple);
-        Show("Sliced", new(280, 40, 400, 120), ImageType.Sliced);
-        Show("Hollow", new(720, 40, 320, 120), ImageType.Sliced).FillCenter = false;
-        Show("Tiled", new(40, 200, 400, 160), ImageType.Tiled);
+        Show("Simple", new(40, 40, 200, 120), ImageMode.Simple);
+        Show("Sliced", new(280, 40, 400, 120), ImageMode.Sliced);
+        Show("Hollow", new(720, 40, 320, 120), ImageMode.Sliced).FillCenter = false;
+        Show("Tiled", new(40, 200, 400, 160), ImageMode.Tiled);
         for (int i = 0; i < 5; i++)
         {
-            var part = Show($"Filled {(FillMethod)i}", new(480 + i * 115, 200, 100, 100), ImageType.Filled);
+            var part = Show($"Filled {(FillMethod)i}", new(480 + i * 115, 200, 100, 100), ImageMode.Filled);
             (part.FillMethod, part.FillAmount) = ((FillMethod)i, 0.35f);
         }
         var raw = Add<RawImage>("Raw", new(480, 320, 560, 40));

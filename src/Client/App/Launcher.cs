@@ -10,13 +10,25 @@ public static class Launcher
 {
     private const string GameScene = "Game";
 
-    public static SceneLoading Start()
+    public static void Start()
     {
         CrossPlatformAPI.ChannelSdkInit();
         GmTools.Allowed = !GlobalConfig.Production.IsRealUser();
         BuildConfig.ParseBuildConfig(GlobalConfig.Production);
         BuildConfig.WriteToLocal();
         LanguageConfig.SetLanguageType(BuildConfig.DefaultLanguage);
-        return SceneManager.Load(GameScene);
+        EnterGame();
     }
+
+    /// <summary>The scene's own pictures count as in use as long as it runs.</summary>
+    public static void EnterGame() => AssetsFactory.Instance.LoadSceneAsync($"{Content.AddressPrefix}Scene/{GameScene}.scene", static file =>
+    {
+        if (file != null)
+        {
+            SceneManager.Load(GameScene);
+            return;
+        }
+        Log.Error("There is no game without its scene");
+        Platform.Window.Close();
+    });
 }

@@ -48,7 +48,17 @@ internal sealed class CanvasPicture(Canvas canvas)
         changed |= FollowPixelScale();
         changed |= _graphics != Platform.Graphics;
         var elements = CollectionsMarshal.AsSpan(_elements);
-        for (int i = 0; i < elements.Length; i++) changed |= HasChanged(elements[i]);
+        for (int i = 0; i < elements.Length; i++)
+        {
+            try
+            {
+                changed |= HasChanged(elements[i]);
+            }
+            catch (Exception error)
+            {
+                SwitchOff(elements[i].Graphic!, error);
+            }
+        }
         if (changed) Compose();
     }
 
@@ -149,7 +159,7 @@ internal sealed class CanvasPicture(Canvas canvas)
         {
             changed = true;
             graphic.SeenVersion = version;
-            if (graphic.RectTransform.Rect.Size != graphic.MeshSize) graphic.MeshDirty = true;
+            if (graphic.RectTransform.Rect.Size != graphic.MeshSize) graphic.MarkMeshDirty();
         }
         if (element.Group != null && element.Group.TotalAlpha != graphic.SeenAlpha) changed = true;
         return changed;
@@ -172,8 +182,7 @@ internal sealed class CanvasPicture(Canvas canvas)
                 }
                 catch (Exception error)
                 {
-                    Log.Error($"{graphic.GetType().Name} on {graphic.SceneObject.Path} cannot be drawn and is switched off: {error}");
-                    graphic.Enabled = false;
+                    SwitchOff(graphic, error);
                 }
                 continue;
             }
@@ -211,6 +220,12 @@ internal sealed class CanvasPicture(Canvas canvas)
             foreach (ref var corner in to) corner.Effect = graphic.Effect;
         if (graphic.SnapsToPixels && canvas.Mode != CanvasMode.World && plane.M12 == 0f) Snap(to);
         AddCommands(mesh, start, graphic.DrawnMaterial);
+    }
+
+    private static void SwitchOff(Graphic graphic, Exception error)
+    {
+        Log.Error($"{graphic.GetType().Name} on {graphic.SceneObject.Path} cannot be drawn and is switched off: {error}");
+        graphic.Enabled = false;
     }
 
     private void AddCommands(GraphicMesh mesh, int start, Material? material)

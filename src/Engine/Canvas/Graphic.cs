@@ -163,7 +163,7 @@ public abstract class Graphic : RectComponent
     private protected override void OnRunningChanged(bool running)
     {
         CanvasTree.MarkChanged();
-        MeshDirty = true;
+        if (running) MarkMeshDirty();
         CanvasLayout.MarkDirty(RectTransform);
     }
 }

@@ -29,7 +29,7 @@ public class Image : Graphic, ILayoutElement
         }
     }
 
-    [Stored] public ImageType Type { get; set => Change(ref field, value); }
+    [Stored] public ImageMode Mode { get; set => Change(ref field, value); }
 
     /// <summary>Simple and filled images keep the sprite's proportions.</summary>
     [Stored] public bool PreserveAspect { get; set => Change(ref field, value); }
@@ -67,23 +67,23 @@ public class Image : Graphic, ILayoutElement
     }
 
     public virtual LayoutSize SizeOn(int axis) =>
-        new(0f, ShownSprite is { } sprite && Type is ImageType.Simple or ImageType.Filled ? sprite.Pixels.Size[axis] * UnitsPerPixel : 0f, -1f);
+        new(0f, ShownSprite is { } sprite && Mode is ImageMode.Simple or ImageMode.Filled ? sprite.Pixels.Size[axis] * UnitsPerPixel : 0f, -1f);
 
     protected override void BuildMesh(GraphicMesh mesh)
     {
         var area = RectTransform.Rect;
         if (ShownSprite is not { } sprite)
         {
-            if (Type == ImageType.Filled) FilledMesh.Add(mesh, area, new(0, 0, 1, 1), this);
+            if (Mode == ImageMode.Filled) FilledMesh.Add(mesh, area, new(0, 0, 1, 1), this);
             else base.BuildMesh(mesh);
             return;
         }
         mesh.Texture = sprite.Texture;
-        switch (Type)
+        switch (Mode)
         {
-            case ImageType.Sliced when HasBorder: SlicedMesh.Add(mesh, area, sprite, this, tiled: false); break;
-            case ImageType.Tiled: SlicedMesh.Add(mesh, area, sprite, this, tiled: true); break;
-            case ImageType.Filled: FilledMesh.Add(mesh, Fit(area, sprite), sprite.Uv, this); break;
+            case ImageMode.Sliced when HasBorder: SlicedMesh.Add(mesh, area, sprite, this, tiled: false); break;
+            case ImageMode.Tiled: SlicedMesh.Add(mesh, area, sprite, this, tiled: true); break;
+            case ImageMode.Filled: FilledMesh.Add(mesh, Fit(area, sprite), sprite.Uv, this); break;
             default: mesh.AddQuad(Fit(area, sprite), sprite.Uv, Color.Packed); break;
         }
     }

@@ -58,6 +58,9 @@ public static class SceneManager
         return scene;
     }
 
+    /// <summary>Destroys all scenes at once and leaves an empty one in their place; what lasts stays.</summary>
+    public static void LeaveForEmpty(string name) => LeaveOnly(Create(name));
+
     /// <summary>Destroys everything and starts with one empty scene, as a fresh process does.</summary>
     public static void Reset()
     {

@@ -27,6 +27,7 @@ public static class WindowLoop
         }
         finally
         {
+            SceneManager.Reset(); // components take down what they have opened
             Platform.UseHeadless();
             Preferences.Save();
         }

@@ -45,6 +45,24 @@ public sealed class StartUpTests : WindowTest, IDisposable
     }
 
     [Fact]
+    public void GameStartsAgainForAnotherServer()
+    {
+        Launcher.Start();
+        Frames(120);
+        var first = HostLuaBridge.Facade;
+        new SceneObject("switch").AddComponent<SwitchServer>().Data = "mine";
+        SwitchServer.Switch("world-2");
+        _shown.Clear();
+        Frames(120);
+        Assert.Equal("100%", _shown.Last());
+        Assert.True(Entry.IsReady);
+        Assert.NotSame(first, HostLuaBridge.Facade);
+        Assert.Equal(("mine", "world-2"), (SwitchServer.Instance!.Data, GameGlobalSetting.SwitchServerWorldId));
+        SwitchServer.Destroy();
+        GameGlobalSetting.SwitchServerWorldId = "";
+    }
+
+    [Fact]
     public void MissingTableCanBePutBackAndTriedAgain()
     {
         File.Move(MiscTable, MiscTable + ".away");

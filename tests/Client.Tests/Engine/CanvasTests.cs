@@ -86,14 +86,14 @@ public sealed class CanvasTests : IDisposable
     {
         public readonly List<string> Heard = [];
 
-        public void OnPointerPress(PointerEvent e) => Heard.Add($"press {e.PointerId}");
-        public void OnPointerRelease(PointerEvent e) => Heard.Add($"release {e.PointerId}");
-        public void OnPointerClick(PointerEvent e) => Heard.Add($"click {e.Button}");
-        public void OnPointerEnter(PointerEvent e) => Heard.Add("enter");
-        public void OnPointerExit(PointerEvent e) => Heard.Add("exit");
-        public void OnDragBegin(PointerEvent e) => Heard.Add("begin");
-        public void OnDrag(PointerEvent e) => Heard.Add("drag");
-        public void OnDragEnd(PointerEvent e) => Heard.Add("end");
+        public void OnPointerPress(PointerData e) => Heard.Add($"press {e.PointerId}");
+        public void OnPointerRelease(PointerData e) => Heard.Add($"release {e.PointerId}");
+        public void OnPointerClick(PointerData e) => Heard.Add($"click {e.Button}");
+        public void OnPointerEnter(PointerData e) => Heard.Add("enter");
+        public void OnPointerExit(PointerData e) => Heard.Add("exit");
+        public void OnDragBegin(PointerData e) => Heard.Add("begin");
+        public void OnDrag(PointerData e) => Heard.Add("drag");
+        public void OnDragEnd(PointerData e) => Heard.Add("end");
         public void OnMove(MoveEvent e) => Heard.Add($"move {(int)e.Direction} {e.Vector.X}");
         public void OnSelected() => Heard.Add("selected");
         public void OnDeselected() => Heard.Add("deselected");

@@ -57,6 +57,7 @@ public sealed class DirectFiles : IAssetStore
         _dependencies.Remove(key);
     }
 
+    /// <summary>What outlives its file is handed out again at the next load, so nothing piles up.</summary>
     public void Sweep()
     {
     }

@@ -79,17 +79,17 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
 
     public override void OnDeselected() => EndEditing();
 
-    public override void OnPointerPress(PointerEvent e)
+    public override void OnPointerPress(PointerData e)
     {
         base.OnPointerPress(e);
         if (IsEditing && FindCharacter(e) is { } place) MoveCaret(place, IsShiftDown);
     }
 
-    public virtual void OnPointerClick(PointerEvent e) { }
+    public virtual void OnPointerClick(PointerData e) { }
 
-    public void OnDragPrepare(PointerEvent e) { }
+    public void OnDragPrepare(PointerData e) { }
 
-    public virtual void OnDrag(PointerEvent e)
+    public virtual void OnDrag(PointerData e)
     {
         if (IsEditing && FindCharacter(e) is { } place) MoveCaret(place, select: true);
     }
@@ -237,7 +237,7 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
         _caret.Light();
     }
 
-    private int? FindCharacter(PointerEvent e)
+    private int? FindCharacter(PointerData e)
     {
         if (!TextLabel.Alive() || !TextLabel.RectTransform.ScreenToLocal(e.Position, e.Camera, out var point)) return null;
         var layout = TextLabel.Layout;

@@ -99,12 +99,12 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         _velocity[axis] = 0f;
     }
 
-    public virtual void OnDragPrepare(PointerEvent e)
+    public virtual void OnDragPrepare(PointerData e)
     {
         if (e.Button == PointerButton.Left) _velocity = Vector2.Zero;
     }
 
-    public virtual void OnDragBegin(PointerEvent e)
+    public virtual void OnDragBegin(PointerData e)
     {
         if (e.Button != PointerButton.Left || !IsRunning || !Content.Alive()) return;
         if (!View.ScreenToLocal(e.Position, e.Camera, out _dragStart)) return;
@@ -112,7 +112,7 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         _isDragging = true;
     }
 
-    public virtual void OnDrag(PointerEvent e)
+    public virtual void OnDrag(PointerData e)
     {
         if (!_isDragging || !IsRunning || !Content.Alive()) return;
         if (!View.ScreenToLocal(e.Position, e.Camera, out var point)) return;
@@ -127,12 +127,12 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         MoveContent(place);
     }
 
-    public virtual void OnDragEnd(PointerEvent e)
+    public virtual void OnDragEnd(PointerData e)
     {
         if (e.Button == PointerButton.Left) _isDragging = false;
     }
 
-    public virtual void OnScroll(PointerEvent e)
+    public virtual void OnScroll(PointerData e)
     {
         if (!IsRunning || !Content.Alive()) return;
         var steps = new Vector2(e.ScrollDelta.X, -e.ScrollDelta.Y);

@@ -41,27 +41,27 @@ public abstract class Selectable : RectComponent, IPointerPress, IPointerRelease
 
     protected bool IsPressed => _isPressed;
 
-    public virtual void OnPointerPress(PointerEvent e)
+    public virtual void OnPointerPress(PointerData e)
     {
         if (e.Button != PointerButton.Left) return;
         _isPressed = true;
         ShowState();
     }
 
-    public virtual void OnPointerRelease(PointerEvent e)
+    public virtual void OnPointerRelease(PointerData e)
     {
         if (e.Button != PointerButton.Left) return;
         _isPressed = false;
         ShowState();
     }
 
-    public virtual void OnPointerEnter(PointerEvent e)
+    public virtual void OnPointerEnter(PointerData e)
     {
         _isOver = true;
         ShowState();
     }
 
-    public virtual void OnPointerExit(PointerEvent e)
+    public virtual void OnPointerExit(PointerData e)
     {
         _isOver = false;
         ShowState();

@@ -36,7 +36,7 @@ public abstract class SlideControl : Selectable, IDragPrepare, IDrag
     /// <summary>Share of the way that the handle covers.</summary>
     private protected virtual float HandleShare => 0f;
 
-    public override void OnPointerPress(PointerEvent e)
+    public override void OnPointerPress(PointerData e)
     {
         base.OnPointerPress(e);
         if (!Takes(e)) return;
@@ -47,9 +47,9 @@ public abstract class SlideControl : Selectable, IDragPrepare, IDrag
         else MoveTo(e);
     }
 
-    public void OnDragPrepare(PointerEvent e) { }
+    public void OnDragPrepare(PointerData e) { }
 
-    public virtual void OnDrag(PointerEvent e)
+    public virtual void OnDrag(PointerData e)
     {
         if (Takes(e)) MoveTo(e);
     }
@@ -78,15 +78,15 @@ public abstract class SlideControl : Selectable, IDragPrepare, IDrag
         (rect.AnchorMin, rect.AnchorMax) = (min, max);
     }
 
-    private bool Takes(PointerEvent e) => e.Button == PointerButton.Left && IsInteractable;
+    private bool Takes(PointerData e) => e.Button == PointerButton.Left && IsInteractable;
 
-    private void MoveTo(PointerEvent e)
+    private void MoveTo(PointerData e)
     {
         if (FindShare(e) is { } share && HandleShare < 1f) Position = Math.Clamp((share - _grip) / (1f - HandleShare), 0f, 1f);
     }
 
     /// <summary>Where the pointer is on the way, from 0 to 1.</summary>
-    private float? FindShare(PointerEvent e)
+    private float? FindShare(PointerData e)
     {
         var way = HandleRect?.Parent as RectTransform ?? RectTransform;
         if (!way.ScreenToLocal(e.Position, e.Camera, out var local) || way.Rect.Size[Axis] <= 0f) return null;

@@ -80,7 +80,7 @@ public class Slider : SlideControl
         float at = Position;
         Span(HandleRect, Axis, at, at, IsReversed);
         if (!FillRect.Alive()) return;
-        if (FillRect.SceneObject.GetComponent<Image>() is { Type: ImageType.Filled } image) image.FillAmount = at;
+        if (FillRect.SceneObject.GetComponent<Image>() is { Mode: ImageMode.Filled } image) image.FillAmount = at;
         else Span(FillRect, Axis, 0f, at, IsReversed);
     }
 }

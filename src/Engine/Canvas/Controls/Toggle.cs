@@ -43,7 +43,7 @@ public class Toggle : Selectable, IPointerClick
 
     public void SetWithoutTelling(bool on) => Switch(on, tell: false);
 
-    public virtual void OnPointerClick(PointerEvent e)
+    public virtual void OnPointerClick(PointerData e)
     {
         if (e.Button == PointerButton.Left && IsInteractable) IsOn = !IsOn;
     }

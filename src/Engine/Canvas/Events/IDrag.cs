@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>A dragging pointer moved. Only objects with this take drags at all.</summary>
 public interface IDrag
 {
-    void OnDrag(PointerEvent e);
+    void OnDrag(PointerData e);
 }

@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>The press became a drag.</summary>
 public interface IDragBegin
 {
-    void OnDragBegin(PointerEvent e);
+    void OnDragBegin(PointerData e);
 }

@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>The dragging pointer came up.</summary>
 public interface IDragEnd
 {
-    void OnDragEnd(PointerEvent e);
+    void OnDragEnd(PointerData e);
 }

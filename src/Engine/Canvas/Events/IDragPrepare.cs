@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>Pressed where a drag would reach this object; nothing has moved yet.</summary>
 public interface IDragPrepare
 {
-    void OnDragPrepare(PointerEvent e);
+    void OnDragPrepare(PointerData e);
 }

@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>Pressed and released on the object, without dragging something else in between.</summary>
 public interface IPointerClick
 {
-    void OnPointerClick(PointerEvent e);
+    void OnPointerClick(PointerData e);
 }

@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>The pointer came over the object or something below it.</summary>
 public interface IPointerEnter
 {
-    void OnPointerEnter(PointerEvent e);
+    void OnPointerEnter(PointerData e);
 }

@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>The pointer left the object and everything below it.</summary>
 public interface IPointerExit
 {
-    void OnPointerExit(PointerEvent e);
+    void OnPointerExit(PointerData e);
 }

@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>A button or finger went down on the object.</summary>
 public interface IPointerPress
 {
-    void OnPointerPress(PointerEvent e);
+    void OnPointerPress(PointerData e);
 }

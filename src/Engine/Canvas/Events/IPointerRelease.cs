@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>What went down on the object came up again, wherever that is.</summary>
 public interface IPointerRelease
 {
-    void OnPointerRelease(PointerEvent e);
+    void OnPointerRelease(PointerData e);
 }

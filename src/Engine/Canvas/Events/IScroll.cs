@@ -3,5 +3,5 @@ namespace Ombrel.Engine;
 /// <summary>The wheel turned over the object.</summary>
 public interface IScroll
 {
-    void OnScroll(PointerEvent e);
+    void OnScroll(PointerData e);
 }

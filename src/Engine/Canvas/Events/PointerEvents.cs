@@ -8,10 +8,10 @@ namespace Ombrel.Engine;
 /// </summary>
 public static class PointerEvents
 {
-    private static readonly Dictionary<int, PointerEvent> Fingers = [];
-    private static readonly PointerEvent[] OtherButtons = [new(0, PointerButton.Right), new(0, PointerButton.Middle)];
+    private static readonly Dictionary<int, PointerData> Fingers = [];
+    private static readonly PointerData[] OtherButtons = [new(0, PointerButton.Right), new(0, PointerButton.Middle)];
     private static readonly List<SceneObject> Path = [];
-    private static PointerEvent mouse = Finger(0);
+    private static PointerData mouse = Finger(0);
 
     /// <summary>So far a pressed pointer may tremble, in pixels.</summary>
     public static float DragThreshold { get; set; } = 8f;
@@ -49,12 +49,12 @@ public static class PointerEvents
     }
 
     /// <summary>Clicks an object as if the player had done it.</summary>
-    public static bool Click(SceneObject target, PointerEvent? e = null) =>
+    public static bool Click(SceneObject target, PointerData? e = null) =>
         Deliver<IPointerClick>(target, e ?? mouse, static (listener, e) => listener.OnPointerClick(e));
 
     /// <summary>Calls every running listener on the object; false when there is none.</summary>
-    public static bool Deliver<T>(SceneObject? target, PointerEvent e, Action<T, PointerEvent> call) where T : class =>
-        DeliverTo(target, (e, call), static (T listener, (PointerEvent Event, Action<T, PointerEvent> Call) with) => with.Call(listener, with.Event));
+    public static bool Deliver<T>(SceneObject? target, PointerData e, Action<T, PointerData> call) where T : class =>
+        DeliverTo(target, (e, call), static (T listener, (PointerData Event, Action<T, PointerData> Call) with) => with.Call(listener, with.Event));
 
     internal static void Step()
     {
@@ -90,7 +90,7 @@ public static class PointerEvents
         Selected = null;
     }
 
-    private static PointerEvent Finger(int id)
+    private static PointerData Finger(int id)
     {
         if (!Fingers.TryGetValue(id, out var pointer)) Fingers[id] = pointer = new(id);
         return pointer;
@@ -103,7 +103,7 @@ public static class PointerEvents
         Hover(pointer);
     }
 
-    private static void StepPointer(PointerEvent pointer, Vector2 position, Vector2 delta, bool began, bool ended, bool canceled, bool closed = false)
+    private static void StepPointer(PointerData pointer, Vector2 position, Vector2 delta, bool began, bool ended, bool canceled, bool closed = false)
     {
         pointer.Position = position;
         pointer.Delta = delta;
@@ -116,7 +116,7 @@ public static class PointerEvents
     }
 
     /// <summary>Everything from the hit object up to the root counts as entered.</summary>
-    private static void Hover(PointerEvent pointer)
+    private static void Hover(PointerData pointer)
     {
         Path.Clear();
         for (var node = pointer.Hit?.Graphic.Transform; node != null; node = node.Parent) Path.Add(node.SceneObject);
@@ -136,7 +136,7 @@ public static class PointerEvents
         }
     }
 
-    private static void Press(PointerEvent pointer)
+    private static void Press(PointerData pointer)
     {
         var target = pointer.Hit?.SceneObject;
         pointer.PressPosition = pointer.Position;
@@ -151,7 +151,7 @@ public static class PointerEvents
         Deliver<IDragPrepare>(pointer.Dragged, pointer, static (listener, e) => listener.OnDragPrepare(e));
     }
 
-    private static void Drag(PointerEvent pointer)
+    private static void Drag(PointerData pointer)
     {
         if (!pointer.Dragged.Alive()) return;
         if (!pointer.IsDragging)
@@ -165,7 +165,7 @@ public static class PointerEvents
         Deliver<IDrag>(pointer.Dragged, pointer, static (listener, e) => listener.OnDrag(e));
     }
 
-    private static void Release(PointerEvent pointer, bool canceled)
+    private static void Release(PointerData pointer, bool canceled)
     {
         var clicked = pointer.ClickTarget;
         var pressed = pointer.Pressed;
@@ -182,7 +182,7 @@ public static class PointerEvents
         pointer.Dragged = null;
     }
 
-    private static void EndPress(PointerEvent pointer)
+    private static void EndPress(PointerData pointer)
     {
         var pressed = pointer.Pressed;
         pointer.Pressed = pointer.ClickTarget = null;

@@ -67,7 +67,19 @@ public static class CanvasLayout
             foreach (var rect in Dirty)
                 if (rect.Alive() && RootOf(rect) is { } root && !Roots.Contains(root)) Roots.Add(root);
             Dirty.Clear();
-            for (int i = 0; i < Roots.Count; i++) Rebuild(Roots[i]);
+            for (int i = 0; i < Roots.Count; i++) TryRebuild(Roots[i]);
+        }
+    }
+
+    private static void TryRebuild(RectTransform root)
+    {
+        try
+        {
+            Rebuild(root);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"the layout of {root.SceneObject.Path} failed: {error}");
         }
     }
 

@@ -6,7 +6,7 @@ namespace Ombrel.Engine;
 /// One pointer as it is now: each finger and each mouse button has its own, which lives from event to event. Places are
 /// pixels from the lower left.
 /// </summary>
-public sealed class PointerEvent(int pointerId = 0, PointerButton button = PointerButton.Left)
+public sealed class PointerData(int pointerId = 0, PointerButton button = PointerButton.Left)
 {
     /// <summary>The finger; 0 is the mouse.</summary>
     public int PointerId { get; } = pointerId;

@@ -1,6 +1,6 @@
 namespace Ombrel.Engine;
 
-public enum ImageType
+public enum ImageMode
 {
     Simple,
 

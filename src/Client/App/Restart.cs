@@ -1,0 +1,24 @@
+using System.Collections;
+using ClientOnly.Assets;
+
+namespace ClientOnly.App;
+
+/// <summary>Takes down everything that is loaded and starts again.</summary>
+public static class Restart
+{
+    /// <summary>Starts the game scene anew, with the language that is chosen now.</summary>
+    public static void BackToLoginScene() => RoutineRunner.Main.Start(Run(LanguageConfig.LoadStorageLanguageSettings, Launcher.EnterGame));
+
+    /// <summary>Starts as the program did, settings included.</summary>
+    public static void BackToLauncherScene() => RoutineRunner.Main.Start(Run(Common.Bootstrap.GlobalConfig.UnloadAll, Launcher.Start));
+
+    private static IEnumerator Run(Action prepare, Action enter)
+    {
+        yield return Wait.EndOfFrame;
+        SceneManager.LeaveForEmpty("Restart");
+        prepare();
+        Content.Clear();
+        GC.Collect();
+        enter();
+    }
+}
