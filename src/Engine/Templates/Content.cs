@@ -111,6 +111,11 @@ public static class Content
         // textures belong to the window that made them
         if (graphics != Platform.Graphics) Clear();
         if (Loaded.TryGetValue((address, type), out var asset)) return asset;
+        if (!IsInside(address))
+        {
+            problem = "lies outside of the content";
+            return null;
+        }
         if (!Readers.TryGetValue(type, out var reader))
         {
             problem = $"nothing reads a {type.Name}";
@@ -159,6 +164,11 @@ public static class Content
         using var document = JsonDocument.Parse(text, JsonOptions);
         return document.RootElement.Clone();
     }
+
+    /// <summary>Addresses are made with names that servers send: none may lead to other files.</summary>
+    private static bool IsInside(string address) =>
+        Path.GetFullPath(PathOf(address)).StartsWith(
+            Path.TrimEndingDirectorySeparator(Path.GetFullPath(Root)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
     private static JsonElement ReadJson(string address) => ParseJson(File.ReadAllText(PathOf(address)));
 

@@ -106,6 +106,18 @@ public sealed class AssetsFactoryTests : IDisposable
     }
 
     [Fact]
+    public void NamesDontLeadOutOfTheContent()
+    {
+        string outside = _root + "-other.txt";
+        File.WriteAllText(outside, "private");
+        _assets.LoadAssetAsync($"Assets/Res/../{Path.GetFileName(outside)}", Answer);
+        _assets.LoadAssetAsync(outside, Answer);
+        Frames(4);
+        File.Delete(outside);
+        Assert.Equal([null, null], _answers);
+    }
+
+    [Fact]
     public void PlayersLanguageHasItsOwnForms()
     {
         Directory.CreateDirectory(Path.Combine(_root, "Assets/EN/Res"));

@@ -35,8 +35,17 @@ public sealed class StartUpTests : WindowTest, IDisposable
     [Fact]
     public void BarCountsTheStepsAndGoes()
     {
+        var complaints = new List<string>();
+        void Hear(LogLevel level, string text)
+        {
+            if (level == LogLevel.Error)
+                complaints.Add(text);
+        }
+        Log.Written += Hear;
         Launcher.Start();
         Frames(120);
+        Log.Written -= Hear;
+        Assert.Empty(complaints); // the sample content has all that the modules read
         Assert.Equal(["28%", "42%", "57%", "71%", "85%", "100%"], _shown);
         Assert.True(Entry.IsReady);
         Assert.Null(SceneObject.Find(Loading + "LaunchGameProgress"));

@@ -124,9 +124,13 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
             waits.Add(opened);
         }
         foreach (var wait in waits)
-            yield return wait;
+        {
+            if (!wait.IsDone)
+                yield return wait;
+        }
         var info = Use(request.FilePath, out var ownFile);
-        yield return ownFile;
+        if (!ownFile.IsDone)
+            yield return ownFile;
 
         if (info.File.Bundle is { } bundle && info.Asset == null)
         {
@@ -137,7 +141,8 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
             else
             {
                 var reading = bundle.Read();
-                yield return reading;
+                if (!reading.IsDone)
+                    yield return reading;
                 info.Asset = reading.Asset;
             }
         }
