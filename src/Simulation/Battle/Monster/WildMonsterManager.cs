@@ -6,5 +6,8 @@ public class WildMonsterManager
 {
     public List<MonsterGroupData> Groups { get; } = [];
 
+    /// <summary>The group of another camp that is nearest to a point.</summary>
+    public MonsterGroupData? FindNearestEnemy(fix3 center, int camp) => null;
+
     public List<MonsterGroupConfig>? GetMonsterGroupConfig(int groupId) => null;
 }
