@@ -19,44 +19,44 @@ public partial class StageProxy
     private CsPworldLeaveReq? _sentLeaveReq;
 
     // One for each kind of result.
-    public void GameOver(CsLeaveSeason result) => GameOver(_leaveReq.Season = result);
-    public void GameOver(CsPworldLeaveEquipment result) => GameOver(_leaveReq.Equipment = result);
-    public void GameOver(CsPworldLeaveSoliderStamp result) => GameOver(_leaveReq.SoliderStamp = result);
-    public void GameOver(CsPworldLeaveTower result) => GameOver(_leaveReq.Tower = result);
-    public void GameOver(CsPworldLeaveArena result) => GameOver(_leaveReq.Arena = result);
-    public void GameOver(CsPworldLeaveArenaTop result) => GameOver(_leaveReq.ArenaTop = result);
-    public void GameOver(CsPworldLeaveTowerCamp result) => GameOver(_leaveReq.TowerCamp = result);
-    public void GameOver(CsPworldLeaveClanLegion result) => GameOver(_leaveReq.Legion = result);
-    public void GameOver(CsPworldCentralizeLeaveReq result) => GameOver(_leaveReq.Central = result);
-    public void GameOver(CsPworldLeaveBlackHole result) => GameOver(_leaveReq.BlackHole = result);
-    public void GameOver(CsPworldLeaveArenaCham result) => GameOver(_leaveReq.ArenaCham = result);
-    public void GameOver(CsPworldLeaveTeamBoss result) => GameOver(_leaveReq.TeamBoss = result);
-    public void GameOver(CsPworldLeaveWeekLoop result) => GameOver(_leaveReq.WeekLoop = result);
-    public void GameOver(CsPworldLeaveDuel result) => GameOver(_leaveReq.Duel = result);
-    public void GameOver(CsPworldClanCity result) => GameOver(_leaveReq.City = result);
-    public void GameOver(CsPworldLeaveBattle result) => GameOver(_leaveReq.Battle = result);
-    public void GameOver(CsPworldLeaveGuardian result) => GameOver(_leaveReq.Guardian = result);
-    public void GameOver(CsPworldLeaveClanWar result) => GameOver(_leaveReq.ClanWar = result);
-    public void GameOver(CsPworldLeaveCSBoss result) => GameOver(_leaveReq.CsBoss = result);
-    public void GameOver(CsPworldLeaveCentralMatch result) => GameOver(_leaveReq.CentralMatch = result);
-    public void GameOver(CsPworldLeaveChallengeRifts result) => GameOver(_leaveReq.ChallengeRifts = result);
-    public void GameOver(CsPworldLeaveCentralMatchOfTournament result) => GameOver(_leaveReq.CentralMatchOfTournament = result);
-    public void GameOver(CsPworldLeaveArenaMine result) => GameOver(_leaveReq.ArenaMine = result);
-    public void GameOver(CsPworldLeaveGlobalBoss result) => GameOver(_leaveReq.GlobalBoss = result);
-    public void GameOver(CsPworldLeaveDPSDummy result) => GameOver(_leaveReq.DpsDummy = result);
-    public void GameOver(CsPworldLeaveSandbox result) => GameOver(_leaveReq.Sandbox = result);
-    public void GameOver(CsPworldLeaveClanSmash result) => GameOver(_leaveReq.ClanSmash = result);
-    public void GameOver(CsPworldLeaveSeasonChapter result) => GameOver(_leaveReq.SeasonChapter = result);
-    public void GameOver(CsPworldLeaveArenaSeason result) => GameOver(_leaveReq.ArenaSeason = result);
+    public void GameOver(CsLeaveSeason result) => End(_leaveReq.Season = result);
+    public void GameOver(CsPworldLeaveEquipment result) => End(_leaveReq.Equipment = result);
+    public void GameOver(CsPworldLeaveSoliderStamp result) => End(_leaveReq.SoliderStamp = result);
+    public void GameOver(CsPworldLeaveTower result) => End(_leaveReq.Tower = result);
+    public void GameOver(CsPworldLeaveArena result) => End(_leaveReq.Arena = result);
+    public void GameOver(CsPworldLeaveArenaTop result) => End(_leaveReq.ArenaTop = result);
+    public void GameOver(CsPworldLeaveTowerCamp result) => End(_leaveReq.TowerCamp = result);
+    public void GameOver(CsPworldLeaveClanLegion result) => End(_leaveReq.Legion = result);
+    public void GameOver(CsPworldCentralizeLeaveReq result) => End(_leaveReq.Central = result);
+    public void GameOver(CsPworldLeaveBlackHole result) => End(_leaveReq.BlackHole = result);
+    public void GameOver(CsPworldLeaveArenaCham result) => End(_leaveReq.ArenaCham = result);
+    public void GameOver(CsPworldLeaveTeamBoss result) => End(_leaveReq.TeamBoss = result);
+    public void GameOver(CsPworldLeaveWeekLoop result) => End(_leaveReq.WeekLoop = result);
+    public void GameOver(CsPworldLeaveDuel result) => End(_leaveReq.Duel = result);
+    public void GameOver(CsPworldClanCity result) => End(_leaveReq.City = result);
+    public void GameOver(CsPworldLeaveBattle result) => End(_leaveReq.Battle = result);
+    public void GameOver(CsPworldLeaveGuardian result) => End(_leaveReq.Guardian = result);
+    public void GameOver(CsPworldLeaveClanWar result) => End(_leaveReq.ClanWar = result);
+    public void GameOver(CsPworldLeaveCSBoss result) => End(_leaveReq.CsBoss = result);
+    public void GameOver(CsPworldLeaveCentralMatch result) => End(_leaveReq.CentralMatch = result);
+    public void GameOver(CsPworldLeaveChallengeRifts result) => End(_leaveReq.ChallengeRifts = result);
+    public void GameOver(CsPworldLeaveCentralMatchOfTournament result) => End(_leaveReq.CentralMatchOfTournament = result);
+    public void GameOver(CsPworldLeaveArenaMine result) => End(_leaveReq.ArenaMine = result);
+    public void GameOver(CsPworldLeaveGlobalBoss result) => End(_leaveReq.GlobalBoss = result);
+    public void GameOver(CsPworldLeaveDPSDummy result) => End(_leaveReq.DpsDummy = result);
+    public void GameOver(CsPworldLeaveSandbox result) => End(_leaveReq.Sandbox = result);
+    public void GameOver(CsPworldLeaveClanSmash result) => End(_leaveReq.ClanSmash = result);
+    public void GameOver(CsPworldLeaveSeasonChapter result) => End(_leaveReq.SeasonChapter = result);
+    public void GameOver(CsPworldLeaveArenaSeason result) => End(_leaveReq.ArenaSeason = result);
 
     /// <summary>A masked end is that of a tower-defence round: the battle goes on.</summary>
     public void GameOver(CsPworldLeaveRoom leaveRoom, bool isMaskFinished)
     {
         _maskGameFinished = isMaskFinished;
-        GameOver(_leaveReq.RoomLeave = leaveRoom);
+        End(_leaveReq.RoomLeave = leaveRoom);
     }
 
-    private void GameOver(IMessage result)
+    private void End(IMessage _)
     {
         if (GameState.IsFinished)
             return;
