@@ -1,0 +1,40 @@
+using System.Diagnostics;
+using Client.Common;
+using CSCommon.Role.Data;
+using CSCommon.Stage;
+using CSCommon.Troops;
+using Frame;
+using Ombrel.Kernal;
+using Protocol;
+
+namespace Ombrel.Bench;
+
+/// <summary>Ten armies that all think for themselves, from the first frame to the result.</summary>
+internal static class SeasonBench
+{
+    private const int LargeStage = 3;
+
+    /// <summary>A hundred times as fast as it is played.</summary>
+    private static readonly double Limit = 1000 * LogicFrame.FrameInterval / 100;
+
+    public static void Run()
+    {
+        MiscConfig.Load();
+        Properties.ReadDefinitions();
+        var facade = new GameFacade();
+        var driver = new BattleDriver(facade);
+        CsPworldEnterRes response = BattleDriver.Sample("season");
+        response.Req.DefId = LargeStage;
+        driver.Enter(response);
+        var troops = facade.RetrieveProxy<TroopsProxy>();
+        troops.SwitchAutoState(troops.Manager.MyTroop!);
+
+        long allocated = GC.GetAllocatedBytesForCurrentThread();
+        long start = Stopwatch.GetTimestamp();
+        int frames = driver.Play(int.MaxValue);
+        double frame = Stopwatch.GetElapsedTime(start).TotalMilliseconds / frames;
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        Report.Line($"a season battle of ten robot armies, {frames} frames, one frame", frame, Limit, "ms", allocated / frames);
+        driver.Leave();
+    }
+}
