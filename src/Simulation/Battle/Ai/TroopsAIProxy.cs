@@ -1,3 +1,4 @@
+using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 using CSCommon.TroopsAI.Data;
@@ -85,6 +86,7 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(Tro
             behaviour.Pause = pause;
     }
 
+    /// <summary>Turns a troop that an AI leads on a group.</summary>
     public void SelectTarget(TroopData troop, GroupData target) => BehaviourOf(troop)?.SelectTarget(target);
 
     /// <summary>A unit was hit: its troop may strike back, and the teammates of both sides may join in.</summary>

@@ -6,8 +6,12 @@ namespace CSCommon.Fight;
 /// <summary>
 /// One use of a skill by one unit, from its start to its end. The fight service makes fights, steps them and uses them again.
 /// </summary>
-public abstract class FightBase : FightDamage
+public abstract partial class FightBase : FightDamage
 {
+    protected FightProxy _fightProxy = null!;
+    protected FightCalculator _fightCalculator = null!;
+    protected BuffProxy _buffProxy = null!;
+
     public RoleData Attacker { get; protected set; } = null!;
     public RoleData? Target { get; protected set; }
     public SkillData Skill { get; protected set; } = null!;
@@ -32,7 +36,12 @@ public abstract class FightBase : FightDamage
     }
 
     /// <summary>Called once, after it was made.</summary>
-    public abstract void Init(FightProxy fightProxy, FightCalculator fightCalculator);
+    public virtual void Init(FightProxy fightProxy, FightCalculator fightCalculator)
+    {
+        _fightProxy = fightProxy;
+        _fightCalculator = fightCalculator;
+        _buffProxy = fightProxy.RetrieveProxy<BuffProxy>();
+    }
 
     public abstract void Start(RoleData attacker, SkillData skill, bool isDoubleHit);
 

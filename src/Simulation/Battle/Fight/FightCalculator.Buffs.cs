@@ -113,7 +113,8 @@ public partial class FightCalculator
         }
     }
 
-    private static void Represent(List<RoleData> representatives, RoleData role)
+    /// <summary>Adds the unit if it is the first of its group. The list goes by rising group id.</summary>
+    internal static void Represent(List<RoleData> representatives, RoleData role)
     {
         if (role.Group is not { } group)
             return;

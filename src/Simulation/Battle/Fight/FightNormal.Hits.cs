@@ -69,23 +69,8 @@ public sealed partial class FightNormal
         SummonPet(summonPoint);
         if (Attacker is { IsMoving: true, Target: { } target })
             Attacker.Rotation = FightMath.GetRotation(Attacker.Position, target.Position);
-        Skill.CanAddBuff = TestBuffProbability();
+        DecideBuffs();
         _fightCalculator.HitRole(this, Attacker, Skill, _attackPoint, _attackRadius, null);
-    }
-
-    private bool TestBuffProbability() => Skill.BuffProbability < 1 || _fightProxy.Random.TestProbability(Skill.BuffProbability);
-
-    private void AddBuff()
-    {
-        if (Skill.SelfBuff is { } buffs)
-        {
-            Skill.CanAddBuff = TestBuffProbability();
-            for (int i = 0; i < buffs.Count; i++)
-                _fightCalculator.AddBuff(Attacker, Attacker, Skill, buffs[i]);
-        }
-        Skill.GetSelfRandomBuffInfoItem(_fightProxy, _randomBuffInfoItemList);
-        for (int i = 0; i < _randomBuffInfoItemList.Count; i++)
-            _fightCalculator.AddBuff(Attacker, Attacker, Skill, _randomBuffInfoItemList[i]);
     }
 
     private void AddRogue()

@@ -1,4 +1,3 @@
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 
@@ -7,15 +6,10 @@ namespace CSCommon.Fight;
 /// <summary>Normal attacks and most skills: strikes at set times, or shoots volleys of bullets.</summary>
 public sealed partial class FightNormal : FightBase
 {
-    private readonly List<SkillData.RandomBuffInfoItem> _randomBuffInfoItemList = [];
-
     private SkillProxy _skillProxy = null!;
     private PassiveSkillProxy _passiveSkillProxy = null!;
     private BulletProxy _bulletProxy = null!;
-    private FightProxy _fightProxy = null!;
-    private BuffProxy _buffProxy = null!;
     private EffectProxy _effectProxy = null!;
-    private FightCalculator _fightCalculator = null!;
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
     private MapProxy _mapProxy = null!;
@@ -46,12 +40,10 @@ public sealed partial class FightNormal : FightBase
 
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
-        _fightProxy = fightProxy;
-        _fightCalculator = fightCalculator;
+        base.Init(fightProxy, fightCalculator);
         _skillProxy = fightProxy.RetrieveProxy<SkillProxy>();
         _passiveSkillProxy = fightProxy.RetrieveProxy<PassiveSkillProxy>();
         _bulletProxy = fightProxy.RetrieveProxy<BulletProxy>();
-        _buffProxy = fightProxy.RetrieveProxy<BuffProxy>();
         _effectProxy = fightProxy.RetrieveProxy<EffectProxy>();
         _roleProxy = fightProxy.RetrieveProxy<RoleProxy>();
         _stageProxy = fightProxy.RetrieveProxy<StageProxy>();
@@ -88,7 +80,8 @@ public sealed partial class FightNormal : FightBase
         LookAtTarget();
         SetHitTime();
         SetEmitter();
-        AddBuff();
+        AddSelfBuffs();
+        AddRandomSelfBuffs();
         AddRogue();
         if (attacker is HeroData hero && skill.Recruit != null)
             _passiveSkillProxy.AddRecruit(hero, skill.Recruit);
@@ -176,29 +169,8 @@ public sealed partial class FightNormal : FightBase
 
     private void LookAtTarget()
     {
-        if (Skill.AttackNoRotate)
-            return;
-        if (Attacker.Target is { } target)
-            Attacker.Rotation = FightMath.GetRotation(Attacker.Position, target.Position);
-        else if (Skill.CircleTarget)
-            Attacker.Rotation = FightMath.GetRotation(Attacker.Position, _attackPoint);
-        else
-            return;
-        _fightProxy.DispatchEvent(MEventType.SyncRoleRotation, Attacker);
-    }
-
-    // The buffs that wait for the group's next skill belong to this one, if it is the second since they came.
-    private void ClaimSkill()
-    {
-        if (Attacker.Group is { BuffDataList.Count: > 0 } group)
-        {
-            if (!group.IsUseBuffSkill)
-                group.IsUseBuffSkill = true;
-            else
-                group.UseSkillAttacker ??= Attacker;
-        }
-        if (Attacker is MonsterData)
-            Attacker.DisableSkill = true;
+        if (!Skill.AttackNoRotate)
+            FaceTarget(_attackPoint);
     }
 
     private void FightEnd()
@@ -226,25 +198,12 @@ public sealed partial class FightNormal : FightBase
             TargetSelect = null;
             return;
         }
-        if (Attacker.Group is { BuffDataList.Count: > 0 } group && group.UseSkillAttacker == Attacker)
-            RemoveUsedBuffs(group);
+        RemoveUsedBuffs();
         if (Attacker is MonsterData)
             Attacker.DisableSkill = false;
         Attacker.IsPublicCd = false;
         TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
         TargetSelect = null;
-    }
-
-    private void RemoveUsedBuffs(GroupData group)
-    {
-        // A buff that ends leaves the list by itself.
-        while (group.BuffDataList is [var buff, ..])
-        {
-            _buffProxy.RemoveBuff(buff, true);
-            group.BuffDataList.Remove(buff);
-        }
-        group.UseSkillAttacker = null;
-        group.IsUseBuffSkill = false;
     }
 
     private void TellGuideTime(bool isStart)

@@ -4,6 +4,7 @@ namespace CSCommon.WildMonster;
 
 public class WildMonsterManager
 {
+    /// <summary>The living groups.</summary>
     public List<MonsterGroupData> Groups { get; } = [];
 
     /// <summary>The group of another camp that is nearest to a point.</summary>

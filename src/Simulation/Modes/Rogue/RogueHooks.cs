@@ -1,4 +1,5 @@
 using CSCommon.Buff.Data;
+using CSCommon.Bullet.Data;
 using CSCommon.PassiveImpact.Data;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
@@ -29,4 +30,9 @@ public class RogueHooks
 
     /// <summary>Before a passive effect lets the unit cast.</summary>
     public Action<RoleData, SkillData>? OnPassiveUseSkill { get; set; }
+
+    /// <summary>Before the bullet's passive effects and its damage are set up.</summary>
+    public Action<BulletBase>? OnAfterInitSkillBullet { get; set; }
+
+    public Action<BulletBase>? OnAddSkillBullet { get; set; }
 }

@@ -2,20 +2,20 @@ using CSCommon.Role.Data;
 
 namespace CSCommon.Fight;
 
-/// <summary>A beam from the caster to an enemy.</summary>
+/// <summary>A beam from the caster to an enemy. It serves again once its end was told.</summary>
 public class RoleLink
 {
-    public RoleData Caster { get; init; } = null!;
-    public RoleData Target { get; init; } = null!;
-    public int EffectId { get; init; }
+    public RoleData Caster { get; set; } = null!;
+    public RoleData Target { get; set; } = null!;
+    public int EffectId { get; set; }
 
     /// <summary>Half the width of the band that hurts.</summary>
-    public fix Width { get; init; }
+    public fix Width { get; set; }
 
-    public fix DamageInterval { get; init; }
+    public fix DamageInterval { get; set; }
 
     /// <summary>Factor on the fight's damage for those whom the beam crosses.</summary>
-    public fix DamageCoefficient { get; init; }
+    public fix DamageCoefficient { get; set; }
 
     public fix ElapsedTime { get; set; }
 }

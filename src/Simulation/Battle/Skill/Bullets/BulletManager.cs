@@ -2,16 +2,42 @@ using CSCommon.Bullet.Data;
 
 namespace CSCommon.Bullet;
 
-// TODO bullets
+/// <summary>Hands out the records of flights and keeps those that are over, each for the next bullet of its kind.</summary>
 public class BulletManager
 {
-    public BulletData? AddBullet(int bulletId) => null;
+    private const int FirstId = 1000;
+
+    private readonly BulletFactory _factory = new();
+    private readonly Dictionary<int, Queue<BulletData>> _bulletCache = [];
+    private int _bulletId = FirstId;
+
+    /// <returns>None for a bullet that the table lacks.</returns>
+    public BulletData? AddBullet(int bulletId) => CreateBulletData(bulletId);
 
     public void RemoveBullet(BulletData data)
     {
+        if (!_bulletCache.TryGetValue(data.SerialNumber, out Queue<BulletData>? free))
+            _bulletCache.Add(data.SerialNumber, free = []);
+        free.Enqueue(data);
     }
 
+    /// <summary>The rows that were read stay.</summary>
     public void Clear()
     {
+        _bulletId = FirstId;
+        _bulletCache.Clear();
+    }
+
+    private BulletData? CreateBulletData(int bulletId)
+    {
+        if (_bulletCache.TryGetValue(bulletId, out Queue<BulletData>? free) && free.TryDequeue(out BulletData? data))
+        {
+            data.Clear();
+            return data;
+        }
+        if (_factory.GetBulletConfig(bulletId) is not { } config)
+            return null;
+        config.Id = _bulletId++;
+        return config.Clone();
     }
 }

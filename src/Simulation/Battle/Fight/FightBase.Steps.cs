@@ -1,0 +1,81 @@
+using CSCommon.GroupAdapter.Data;
+using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
+
+namespace CSCommon.Fight;
+
+// What several kinds of fights do alike.
+public abstract partial class FightBase
+{
+    private readonly List<SkillData.RandomBuffInfoItem> _randomBuffInfoItemList = [];
+
+    /// <summary>Whether the skill has the numbers that its kind needs; if not, that is logged.</summary>
+    protected bool HasParameters(int count)
+    {
+        if (Skill.Parameter?.Length >= count)
+            return true;
+        Log.Error($"The skill {Skill.Id} needs {count} parameters for its fight type {Skill.FightType}");
+        return false;
+    }
+
+    /// <summary>Whether what follows gives the buffs of the skill.</summary>
+    protected void DecideBuffs() =>
+        Skill.CanAddBuff = Skill.BuffProbability < 1 || _fightProxy.Random.TestProbability(Skill.BuffProbability);
+
+    protected void AddSelfBuffs()
+    {
+        if (Skill.SelfBuff is not { } buffs)
+            return;
+        DecideBuffs();
+        for (int i = 0; i < buffs.Count; i++)
+            _fightCalculator.AddBuff(Attacker, Attacker, Skill, buffs[i]);
+    }
+
+    protected void AddRandomSelfBuffs()
+    {
+        Skill.GetSelfRandomBuffInfoItem(_fightProxy, _randomBuffInfoItemList);
+        for (int i = 0; i < _randomBuffInfoItemList.Count; i++)
+            _fightCalculator.AddBuff(Attacker, Attacker, Skill, _randomBuffInfoItemList[i]);
+    }
+
+    /// <param name="point">Where the attacker looks when the skill aims at a point and there is no target.</param>
+    protected void FaceTarget(fix3 point)
+    {
+        if (Attacker.Target is { } target)
+            Attacker.Rotation = FightMath.GetRotation(Attacker.Position, target.Position);
+        else if (Skill.CircleTarget)
+            Attacker.Rotation = FightMath.GetRotation(Attacker.Position, point);
+        else
+            return;
+        _fightProxy.DispatchEvent(MEventType.SyncRoleRotation, Attacker);
+    }
+
+    /// <summary>The buffs that wait for the group's next skill belong to this one, if it is the second since they came.</summary>
+    protected void ClaimSkill()
+    {
+        if (Attacker.Group is { BuffDataList.Count: > 0 } group)
+        {
+            if (!group.IsUseBuffSkill)
+                group.IsUseBuffSkill = true;
+            else
+                group.UseSkillAttacker ??= Attacker;
+        }
+        if (Attacker is MonsterData)
+            Attacker.DisableSkill = true;
+    }
+
+    /// <summary>The buffs that belonged to this skill go with it.</summary>
+    protected void RemoveUsedBuffs()
+    {
+        if (Attacker.Group is not { BuffDataList.Count: > 0 } group || group.UseSkillAttacker != Attacker)
+            return;
+        // A buff that ends leaves the list by itself.
+        while (group.BuffDataList is [var buff, ..])
+        {
+            _buffProxy.RemoveBuff(buff, true);
+            group.BuffDataList.Remove(buff);
+        }
+        group.UseSkillAttacker = null;
+        group.IsUseBuffSkill = false;
+    }
+}
