@@ -65,8 +65,8 @@ internal static class FightBench
         for (int i = 0; i < Pairs; i++)
         {
             int depth = 20 + i * (MapSide - 40) / (Pairs - 1);
-            troops.Add(MakeTroop(facade, (uint)(2 * i + 1), 1, new fix3(90, 0, depth), attributes, isRich));
-            troops.Add(MakeTroop(facade, (uint)(2 * i + 2), 2, new fix3(98, 0, depth), attributes, isRich));
+            troops.Add(MakeTroop(facade, (uint)(100001 + 2 * i), 1, new fix3(90, 0, depth), attributes, isRich));
+            troops.Add(MakeTroop(facade, (uint)(100002 + 2 * i), 2, new fix3(98, 0, depth), attributes, isRich));
         }
         Step(facade, FramesToMeet);
         int fighting = troops.Sum(troop => troop.IsAttacking ? troop.GetAllRoles().Count : 0);

@@ -3,6 +3,7 @@ using System.Net.NetworkInformation;
 using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.Assets;
+using ClientOnly.Scripting;
 using ClientOnly.View;
 using CSCommon.Fight;
 using CSCommon.Network;
@@ -74,9 +75,14 @@ public sealed class GameEntry : Component
     {
         Log.Info("GameEntry:OnDestroy");
         if (!_isInitFrameworkDone)
+        {
+            if (_gameFacade != null)
+                DropFacade();
             return;
+        }
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
+        LuaEngine.Destroy();
         DropFacade();
         DesignDataLoader.Destroy();
         Tweens.KillAll();
@@ -133,7 +139,6 @@ public sealed class GameEntry : Component
         catch (Exception error)
         {
             Log.Error("GameEntry:StartHost " + error);
-            // a half-built facade has timers and connections that would go on beside the next one's
             DropFacade();
             HintRetry(() => StartHost(false));
         }
@@ -143,7 +148,7 @@ public sealed class GameEntry : Component
     {
         Advance();
         HostLuaBridge.Facade = _gameFacade;
-        Next(() => WaitFirstUIPanel(isLastStepFailed: false));
+        LuaEngine.Instance.Launch(isFailed => Next(() => WaitFirstUIPanel(isFailed)));
     }
 
     private void WaitFirstUIPanel(bool isLastStepFailed)
@@ -190,6 +195,7 @@ public sealed class GameEntry : Component
         _messageBox!.ShowTips(question, VersionCheckerText.Retry, retry, VersionCheckerText.No, Platform.Window.Close);
     }
 
+    /// <summary>Its timers and connections would go on beside the next one's.</summary>
     private void DropFacade()
     {
         MNetwork.Destroy();

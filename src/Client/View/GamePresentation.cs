@@ -1,4 +1,5 @@
 using ClientOnly.Assets;
+using ClientOnly.Scripting;
 using Ombrel.Kernal;
 
 namespace ClientOnly.View;
@@ -15,7 +16,9 @@ public sealed class GamePresentation : IPresentation
     {
     }
 
-    public string GetText(string key) => int.TryParse(key, out int id) ? HostLuaBridge.GetTextFromLua(id) : key;
+    /// <summary>The scripts know the texts; without them the key must do.</summary>
+    public string GetText(string key) =>
+        HostLuaBridge.Functions != null && int.TryParse(key, out int id) ? HostLuaBridge.GetTextFromLua(id) : key;
 
     public void SetNightMask(float radius)
     {
@@ -29,7 +32,11 @@ public sealed class GamePresentation : IPresentation
     {
     }
 
-    public void CleanUpAssets() => AssetsFactory.Instance.Clear();
+    public void CleanUpAssets()
+    {
+        LuaEngine.Instance.GC();
+        AssetsFactory.Instance.Clear();
+    }
 
     public void Vibrate(int milliseconds)
     {

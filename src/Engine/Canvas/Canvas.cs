@@ -17,6 +17,7 @@ public sealed class Canvas : RectComponent
     private int _outerVersion = -1;
     private Canvas? _outer;
     private RectPlace? _ownPlace;
+    private float _scale = 1f;
 
     public Canvas()
     {
@@ -33,7 +34,11 @@ public sealed class Canvas : RectComponent
         {
             if (field == value) return;
             field = value;
-            if (value == CanvasMode.World) _ownPlace?.Restore(RectTransform);
+            if (value == CanvasMode.World)
+            {
+                _scale = 1f;
+                _ownPlace?.Restore(RectTransform);
+            }
             Fit();
         }
     }
@@ -81,7 +86,7 @@ public sealed class Canvas : RectComponent
     [Stored] public bool TakesPointers { get; set; } = true;
 
     /// <summary>Pixels of the window for one unit of the design; 1 in the world.</summary>
-    public float ScaleFactor { get; private set; } = 1f;
+    public float ScaleFactor => Outermost._scale;
 
     /// <summary>The camera through which pointers meet it; null when its places are pixels of the window.</summary>
     public Camera? EventCamera => Mode switch
@@ -135,27 +140,21 @@ public sealed class Canvas : RectComponent
     /// <summary>Lays the outermost canvas over the window or its camera's view.</summary>
     private void Fit()
     {
-        if (!IsRunning) return;
-        if (Outer is { } outer)
-        {
-            ScaleFactor = outer.ScaleFactor;
-            return;
-        }
-        if (Mode == CanvasMode.World) return;
+        if (!IsRunning || Outer != null || Mode == CanvasMode.World) return;
         bool overlay = IsOverlay;
         var pixels = overlay ? new Vector2(Platform.Window.Width, Platform.Window.Height) : new(Camera!.PixelWidth, Camera.PixelHeight);
         pixels = Vector2.Max(pixels, Vector2.One);
-        ScaleFactor = Math.Min(pixels.X / DesignSize.X, pixels.Y / DesignSize.Y);
+        _scale = Math.Min(pixels.X / DesignSize.X, pixels.Y / DesignSize.Y);
         var place = new Vector3(pixels / 2, 0);
         var rotation = Quaternion.Identity;
-        float unit = ScaleFactor;
+        float unit = _scale;
         if (!overlay)
         {
             rotation = Camera!.Transform.Rotation;
             place = Camera.Transform.Position + Camera.Transform.Forward * PlaneDistance;
             unit *= 2f * Camera.OrthographicSize / pixels.Y;
         }
-        Place(place, rotation, unit, pixels / ScaleFactor);
+        Place(place, rotation, unit, pixels / _scale);
     }
 
     private void Place(Vector3 position, Quaternion rotation, float scale, Vector2 size)

@@ -20,7 +20,8 @@ internal sealed class CanvasPicture(Canvas canvas)
     private readonly List<Command> _commands = [];
     private readonly List<Vertex> _corners = [];
     private int _treeVersion = -1, _composedVersion = -1;
-    private float _pixelScale;
+    private float _pixelScale, _planeScale;
+    private Vector2 _planeOrigin;
     private IGraphics? _graphics;
 
     /// <summary>Undermost first.</summary>
@@ -170,6 +171,7 @@ internal sealed class CanvasPicture(Canvas canvas)
         _graphics = Platform.Graphics;
         _commands.Clear();
         _corners.Clear();
+        FindPixels();
         var worldToPlane = IsOverlay ? Matrix4x4.Identity : canvas.Transform.WorldToLocal;
         for (int i = 0; i < _elements.Count; i++)
         {
@@ -178,7 +180,7 @@ internal sealed class CanvasPicture(Canvas canvas)
             {
                 try
                 {
-                    Add(graphic, element.Group, worldToPlane);
+                    Add(graphic, element, worldToPlane);
                 }
                 catch (Exception error)
                 {
@@ -192,7 +194,7 @@ internal sealed class CanvasPicture(Canvas canvas)
         FindArea();
     }
 
-    private void Add(Graphic graphic, CanvasGroup? group, in Matrix4x4 worldToPlane)
+    private void Add(Graphic graphic, in Element element, in Matrix4x4 worldToPlane)
     {
         if (graphic.PixelScale != _pixelScale)
         {
@@ -202,8 +204,8 @@ internal sealed class CanvasPicture(Canvas canvas)
         if (graphic.MeshDirty) graphic.RebuildMesh();
         graphic.LookDirty = false;
         graphic.SeenVersion = graphic.Transform.Version;
-        graphic.SeenAlpha = group?.TotalAlpha ?? 1f;
-        var tint = graphic.Tint with { A = graphic.Tint.A * graphic.SeenAlpha };
+        graphic.SeenAlpha = element.Group?.TotalAlpha ?? 1f;
+        var tint = element.IsMaskShape ? Color.White : graphic.Tint with { A = graphic.Tint.A * graphic.SeenAlpha };
         var mesh = graphic.Mesh;
         var plane = Plane(graphic.Transform, worldToPlane);
         graphic.PlaneArea = RectGeometry.Transform(graphic.RectTransform.Rect, plane);
@@ -216,9 +218,12 @@ internal sealed class CanvasPicture(Canvas canvas)
         foreach (ref var corner in to) corner.Position = Vector2.Transform(corner.Position, plane);
         if (tint != Color.White)
             foreach (ref var corner in to) corner.Color = (Color.FromPacked(corner.Color) * tint).Packed;
+        if (element.IsMaskShape) // a mask cuts by its picture, however faint it is
+            foreach (ref var corner in to) corner.Color |= 0xFF000000;
         if (graphic.Effect != Vector3.Zero)
             foreach (ref var corner in to) corner.Effect = graphic.Effect;
-        if (graphic.SnapsToPixels && canvas.Mode != CanvasMode.World && plane.M12 == 0f) Snap(to);
+        bool isPlain = plane.M12 == 0f && MathF.Abs(plane.M11 * _planeScale - _pixelScale) < 0.001f;
+        if (graphic.SnapsToPixels && isPlain) Snap(to);
         AddCommands(mesh, start, graphic.DrawnMaterial);
     }
 
@@ -247,14 +252,21 @@ internal sealed class CanvasPicture(Canvas canvas)
     /// <summary>Moves each quad so that its lower left corner lies on a whole pixel.</summary>
     private void Snap(Span<Vertex> corners)
     {
-        float scale = IsOverlay ? 1f : _pixelScale;
-        var origin = IsOverlay ? Vector2.Zero : canvas.RectTransform.Rect.Size * scale / 2;
         for (int i = 0; i + 3 < corners.Length; i += 4)
         {
-            var pixel = corners[i].Position * scale + origin;
-            var off = (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / scale;
+            var pixel = corners[i].Position * _planeScale + _planeOrigin;
+            var off = (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / _planeScale;
             for (int k = i; k < i + 4; k++) corners[k].Position += off;
         }
+    }
+
+    /// <summary>Where the plane's units lie on the screen; in the world nothing lies on whole pixels.</summary>
+    private void FindPixels()
+    {
+        (_planeScale, _planeOrigin) = (IsOverlay ? 1f : 0f, Vector2.Zero);
+        if (IsOverlay || canvas.Mode == CanvasMode.World || canvas.EventCamera is not { } camera) return;
+        var m = canvas.Transform.LocalToWorld * camera.WorldToScreen;
+        if (MathF.Abs(m.M12) < 1e-4f) (_planeScale, _planeOrigin) = (m.M11, new(m.M41, m.M42));
     }
 
     private static Matrix3x2 Plane(Transform node, in Matrix4x4 worldToPlane)

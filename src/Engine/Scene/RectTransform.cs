@@ -141,8 +141,6 @@ public sealed class RectTransform : Transform
         MarkRectChanged();
     }
 
-    private protected override void OnChildOrderChanged() => CanvasTree.MarkChanged();
-
     private Vector2 ParentSize => (Parent as RectTransform)?.Rect.Size ?? Vector2.Zero;
 
     private Vector2 AnchorPoint(Rect outer) =>

@@ -196,7 +196,7 @@ public class Transform : Component
         var siblings = Siblings;
         if (siblings == null || !siblings.Remove(this)) return;
         siblings.Insert(Math.Clamp(index, 0, siblings.Count), this);
-        Parent?.OnChildOrderChanged();
+        CanvasTree.MarkChanged();
     }
 
     public void SetAsFirstSibling() => SetSiblingIndex(0);
@@ -247,9 +247,11 @@ public class Transform : Component
 
     private protected virtual void OnLocalPositionSet(Vector3 position) { }
 
-    private protected virtual void OnParentChanged() { }
-
-    private protected virtual void OnChildOrderChanged() { }
+    private protected virtual void OnParentChanged()
+    {
+        // a canvas or its graphics may stand below
+        if (_children.Count > 0) CanvasTree.MarkChanged();
+    }
 
     private protected void SetArrangedPosition(Vector3 position) => _localPosition = position;
 

@@ -80,7 +80,11 @@ internal sealed class TemplateReader
     private TemplateComponent[] ReadComponentTypes(int index)
     {
         var components = new List<TemplateComponent>();
-        foreach (var (_, type) in ComponentsOf(index, report: true)) components.Add(new(type, true, []));
+        foreach (var (_, type) in ComponentsOf(index, report: true))
+        {
+            components.Add(new(type, true, []));
+            _nodes[index].IsRect |= typeof(RectComponent).IsAssignableFrom(type);
+        }
         return components.ToArray();
     }
 

@@ -11,6 +11,10 @@ public class SandTableProxy(GameFacade facade) : Proxy(facade, nameof(SandTableP
     {
     }
 
+    public void EnterStage()
+    {
+    }
+
     public override void Clear()
     {
     }

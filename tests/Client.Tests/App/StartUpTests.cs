@@ -62,13 +62,17 @@ public sealed class StartUpTests : WindowTest, IDisposable
         new SceneObject("switch").AddComponent<SwitchServer>().Data = "mine";
         SwitchServer.Switch("world-2");
         _shown.Clear();
+        string? heard = null;
+        void Hear(LogLevel level, string text) => heard ??= text.StartsWith("world: ") ? text : null;
+        Log.Written += Hear;
         Frames(120);
+        Log.Written -= Hear;
         Assert.Equal("100%", _shown.Last());
         Assert.True(Entry.IsReady);
         Assert.NotSame(first, HostLuaBridge.Facade);
-        Assert.Equal(("mine", "world-2"), (SwitchServer.Instance!.Data, GameGlobalSetting.SwitchServerWorldId));
-        SwitchServer.Destroy();
-        GameGlobalSetting.SwitchServerWorldId = "";
+        Assert.Equal("world: world-2", heard);
+        Assert.Null(SwitchServer.Instance);
+        Assert.Equal("", GameGlobalSetting.SwitchServerWorldId);
     }
 
     [Fact]
@@ -85,6 +89,23 @@ public sealed class StartUpTests : WindowTest, IDisposable
         Assert.True(SceneObject.Find(Loading + "MessageBox")!.ActiveInHierarchy); // it is still missing
 
         File.Move(MiscTable + ".away", MiscTable);
+        Press("MessageBox/YesBtn");
+        Frames(120);
+        Assert.True(Entry.IsReady);
+    }
+
+    [Fact]
+    public void FailedModulesCanBeMadeAgain()
+    {
+        Launcher.Start();
+        while (SceneObject.Find("/Scene") == null)
+            Frames(1);
+        var scene = SceneObject.Find("/Scene")!;
+        scene.Name = "Elsewhere"; // the view modules don't find their place
+        Frames(60);
+        Assert.Contains("4/7", TextAt("MessageBox/ContentText"));
+        Assert.Null(HostLuaBridge.Facade);
+        scene.Name = "Scene";
         Press("MessageBox/YesBtn");
         Frames(120);
         Assert.True(Entry.IsReady);

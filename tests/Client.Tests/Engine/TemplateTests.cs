@@ -176,4 +176,20 @@ public sealed class TemplateTests : IDisposable
         Assert.Single(errors);
         Assert.NotNull(SceneObject.Find("/Scene/Units"));
     }
+
+    [Fact]
+    public void ControlsComeFromTemplatesAndCanBeCloned()
+    {
+        Write("Volume.prefab", """
+            { "name": "Volume", "rect": { "sizeDelta": [200, 20] },
+              "components": [ { "type": "Slider", "value": 5, "maxValue": 10, "fillRect": "Fill" } ],
+              "children": [ { "name": "Fill", "components": [ { "type": "Image", "mode": "Sliced" } ] } ] }
+            """);
+        var made = Content.Load<ObjectTemplate>("Volume.prefab")!.Instantiate();
+        var copy = made.Clone().GetComponent<Slider>()!;
+        copy.Value = 20;
+        Assert.Empty(errors);
+        Assert.Equal((5f, 10f), (made.GetComponent<Slider>()!.Value, copy.Value));
+        Assert.Equal((0.5f, 1f), (made.GetComponent<Slider>()!.FillRect!.AnchorMax.X, copy.FillRect!.AnchorMax.X));
+    }
 }

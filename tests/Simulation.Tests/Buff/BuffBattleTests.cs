@@ -45,8 +45,8 @@ public sealed class BuffBattleTests : IDisposable
 
     public BuffBattleTests()
     {
-        _troop = _field.Troop(1, 1, TroopField.At(10, 20), soldiers: 3);
-        _giver = _field.Troop(2, 2, TroopField.At(50, 20), soldiers: 0).Heroes[0];
+        _troop = _field.Troop(101, 1, TroopField.At(10, 20), soldiers: 3);
+        _giver = _field.Troop(102, 2, TroopField.At(50, 20), soldiers: 0).Heroes[0];
         _hero = _troop.Heroes[0];
         _hero.Attribute.MaxHp = 1000;
         _hero.Hp = 1000;

@@ -47,8 +47,8 @@ public sealed class PassiveEffectTests : IDisposable
 
     public PassiveEffectTests()
     {
-        _troop = _field.Troop(1, 1, TroopField.At(20, 20), 2);
-        _enemy = _field.Troop(2, 2, TroopField.At(21, 20), 0);
+        _troop = _field.Troop(101, 1, TroopField.At(20, 20), 2);
+        _enemy = _field.Troop(102, 2, TroopField.At(21, 20), 0);
         _hero = _troop.Heroes[0];
         _troop.Target = _enemy;
         _troop.IsAttacking = true;

@@ -43,7 +43,7 @@ public class SampleArmiesTests
             new MapData(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
         game.Get<GroupAdapterProxy>().UpdateMapSize(new fix2(60, 40));
         game.Get<GameStateProxy>().IsFinished = false;
-        TroopData[] troops = [Army(game, 1, 24, 1001, 1003, 1005), Army(game, 2, 34, 1002, 1004, 1006)];
+        TroopData[] troops = [Army(game, 101, 24, 1001, 1003, 1005), Army(game, 102, 34, 1002, 1004, 1006)];
 
         var states = new List<string>();
         var seen = new HashSet<int>();

@@ -21,8 +21,8 @@ public class SampleBuffTests
     public void ABuffLeavesNothingBehind(int id)
     {
         using var field = new TroopField();
-        TroopData troop = field.Troop(1, 1, TroopField.At(10, 20), soldiers: 3);
-        HeroData giver = field.Troop(2, 2, TroopField.At(50, 20), soldiers: 0).Heroes[0];
+        TroopData troop = field.Troop(101, 1, TroopField.At(10, 20), soldiers: 3);
+        HeroData giver = field.Troop(102, 2, TroopField.At(50, 20), soldiers: 0).Heroes[0];
         troop.IsControlByAI = true; // nobody decides for it
         giver.Attribute.Damage = 10;
         foreach (RoleData role in troop.GetAllRoles().ToList())

@@ -5,8 +5,9 @@ namespace ClientOnly.Assets;
 
 /// <summary>
 /// The one loader of assets. Requests for the same path share one load; what an asset needs is loaded before it and stays
-/// as long as anything that needs it. An asset goes when its last user has let go of it. What a path gives: a ".prefab"
-/// an <see cref="ObjectTemplate"/>, a ".png" a <see cref="Texture"/>, the others see <see cref="Content.TypeOf"/>.
+/// as long as anything that needs it. An asset goes when its last user has let go of it, for everybody: so whoever shows
+/// something loads it here and not past this class. A ".prefab" gives an <see cref="ObjectTemplate"/>, a ".png" a
+/// <see cref="Texture"/>; for other files see <see cref="Content.TypeOf"/>.
 /// </summary>
 public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
 {

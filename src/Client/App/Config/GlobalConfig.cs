@@ -19,6 +19,13 @@ public sealed class GlobalConfig
     /// <summary>Base address of the content server; empty without one.</summary>
     public string remoteCatalogUrl { get; init; } = "";
 
+    /// <summary>Another content server, as the game server wished; it stays for later starts.</summary>
+    public static string RemoteCatalogUrlOverride
+    {
+        get => Preferences.GetString(nameof(RemoteCatalogUrlOverride));
+        set => Preferences.SetString(nameof(RemoteCatalogUrlOverride), value);
+    }
+
     public ServerMode server { get; init; }
 
     public int channel { get; init; }
@@ -43,7 +50,7 @@ public sealed class GlobalConfig
     {
         var config = new GlobalConfig
         {
-            remoteCatalogUrl = Settings.Get("remoteCatalogUrl", ""),
+            remoteCatalogUrl = RemoteCatalogUrlOverride is { Length: > 0 } other ? other : Settings.Get("remoteCatalogUrl", ""),
             server = Enum.TryParse(Settings.Get("server"), ignoreCase: true, out ServerMode mode) ? mode : ServerMode.None,
             channel = int.TryParse(Settings.Get("channel"), NumberStyles.Integer, CultureInfo.InvariantCulture, out int channel) ? channel : 0,
             enableGM = Settings.Get("enableGM") == "true",

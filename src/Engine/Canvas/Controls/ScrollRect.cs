@@ -9,6 +9,7 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     private Vector2 _velocity, _dragStart, _contentStart, _last;
     private bool _isDragging;
+    private int _finger;
     private int _seenContent = -1, _seenView = -1;
 
     [Stored] public RectTransform? Content { get; set; }
@@ -92,7 +93,7 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         float hidden = content.Size[axis] - view.Size[axis];
         if (hidden <= 0f) return;
         float move = view.Min[axis] - value * hidden - content.Min[axis];
-        if (MathF.Abs(move) < 0.01f) return;
+        if (move == 0f) return;
         var place = Content.AnchoredPosition;
         place[axis] += move;
         Content.AnchoredPosition = place;
@@ -106,15 +107,16 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     public virtual void OnDragBegin(PointerData e)
     {
-        if (e.Button != PointerButton.Left || !IsRunning || !Content.Alive()) return;
+        // a second finger doesn't take the content from the first
+        if (e.Button != PointerButton.Left || _isDragging || !IsRunning || !Content.Alive()) return;
         if (!View.ScreenToLocal(e.Position, e.Camera, out _dragStart)) return;
         _contentStart = Content.AnchoredPosition;
-        _isDragging = true;
+        (_isDragging, _finger) = (true, e.PointerId);
     }
 
     public virtual void OnDrag(PointerData e)
     {
-        if (!_isDragging || !IsRunning || !Content.Alive()) return;
+        if (!_isDragging || e.PointerId != _finger || !IsRunning || !Content.Alive()) return;
         if (!View.ScreenToLocal(e.Position, e.Camera, out var point)) return;
         var place = _contentStart + point - _dragStart;
         var over = Overshoot(place - Content.AnchoredPosition);
@@ -129,7 +131,7 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     public virtual void OnDragEnd(PointerData e)
     {
-        if (e.Button == PointerButton.Left) _isDragging = false;
+        if (e.Button == PointerButton.Left && e.PointerId == _finger) _isDragging = false;
     }
 
     public virtual void OnScroll(PointerData e)

@@ -25,24 +25,14 @@ public class Slider : SlideControl
     public float MinValue
     {
         get;
-        set
-        {
-            field = value;
-            Set(_value, tell: true);
-            Show();
-        }
+        set => Limit(ref field, value);
     }
 
     [Stored]
     public float MaxValue
     {
         get;
-        set
-        {
-            field = value;
-            Set(_value, tell: true);
-            Show();
-        }
+        set => Limit(ref field, value);
     } = 1f;
 
     [Stored] public bool WholeNumbers { get; set; }
@@ -50,7 +40,7 @@ public class Slider : SlideControl
     [Stored]
     public float Value
     {
-        get => _value;
+        get => Within(_value);
         set => Set(value, tell: true);
     }
 
@@ -58,7 +48,7 @@ public class Slider : SlideControl
 
     private protected override float Position
     {
-        get => MaxValue > MinValue ? (_value - MinValue) / (MaxValue - MinValue) : 0f;
+        get => MaxValue > MinValue ? (Value - MinValue) / (MaxValue - MinValue) : 0f;
         set => Value = MinValue + (MaxValue - MinValue) * value;
     }
 
@@ -67,12 +57,30 @@ public class Slider : SlideControl
 
     private void Set(float value, bool tell)
     {
-        value = Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));
-        if (WholeNumbers) value = MathF.Round(value);
-        if (_value == value) return;
-        _value = value;
+        float old = Value;
+        // a template may name the value before its limits
+        _value = IsRunning ? Within(value) : value;
+        Report(old, tell);
+    }
+
+    private void Limit(ref float limit, float value)
+    {
+        float old = Value;
+        limit = value;
+        if (IsRunning) _value = Within(_value);
+        Report(old, tell: true);
+    }
+
+    private void Report(float old, bool tell)
+    {
         Show();
-        if (tell) Changed?.Invoke(value);
+        if (tell && Value != old) Changed?.Invoke(Value);
+    }
+
+    private float Within(float value)
+    {
+        value = Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));
+        return WholeNumbers ? MathF.Round(value) : value;
     }
 
     private protected override void Show()

@@ -30,7 +30,8 @@ internal static class HitTest
         CanvasOrder.Sort(Canvases);
     }
 
-    private static bool IsSeen(Canvas canvas) => canvas.IsOverlay || canvas.EventCamera?.Sees(canvas.SceneObject.Layer) == true;
+    private static bool IsSeen(Canvas canvas) =>
+        canvas.IsOverlay || (canvas.EventCamera is { IsRunning: true } camera && camera.Sees(canvas.SceneObject.Layer));
 
     private static PointerHit? Walk(Canvas canvas, Vector2 point, List<PointerHit>? all)
     {

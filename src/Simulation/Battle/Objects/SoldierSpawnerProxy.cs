@@ -53,6 +53,9 @@ public class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(Soldi
     {
     }
 
+    /// <summary>Soldiers that the player's troop has picked up in this battle.</summary>
+    public int PickupSoldiers => 0;
+
     public override void Clear()
     {
     }

@@ -15,6 +15,14 @@ public class CampaignProxy(GameFacade facade) : Proxy(facade, nameof(CampaignPro
     {
     }
 
+    /// <summary>Ends the battle as lost; a replay is just left.</summary>
+    public void GiveUp()
+    {
+    }
+
+    /// <summary>What a participant's troops have done so far.</summary>
+    public object? GetCampaignPlayerInfo(uint troopId) => null;
+
     public override void Clear()
     {
     }

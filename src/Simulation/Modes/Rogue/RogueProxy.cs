@@ -9,6 +9,11 @@ public class RogueProxy(GameFacade facade) : Proxy(facade, nameof(RogueProxy))
     {
     }
 
+    /// <summary>Marks the units that an ability would reach.</summary>
+    public void SetAbilityTargetPreview(RogueAbilityDef definition, bool enable)
+    {
+    }
+
     public override void Clear()
     {
     }

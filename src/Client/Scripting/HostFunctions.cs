@@ -1,0 +1,52 @@
+using ClientOnly.App;
+using CSCommon.Network;
+using CSCommon.Scripting;
+using MVC.Patterns;
+using Ombrel.Kernal;
+
+namespace ClientOnly.Scripting;
+
+/// <summary>
+/// What the scripts can call on the table "HostLuaBridge": a line for each function where a module does the work. The
+/// names are the scripts' vocabulary.
+/// </summary>
+internal sealed partial class HostFunctions
+{
+    /// <summary>Classes whose own functions and values the scripts use by name.</summary>
+    public static readonly Type[] Classes = [
+        typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
+    ];
+
+    private readonly GameFacade _facade;
+    private readonly List<(string Name, HostFunction Function, bool IsGetter)> _all = [];
+
+    public HostFunctions(GameFacade facade)
+    {
+        _facade = facade;
+        AddPlatform();
+        AddView();
+        AddStage();
+        AddMaps();
+    }
+
+    public IReadOnlyList<(string Name, HostFunction Function, bool IsGetter)> All => _all;
+
+    private T Get<T>() where T : Proxy => _facade.RetrieveProxy<T>();
+
+    /// <summary>A call that needs a view module fails where there is no window.</summary>
+    private T View<T>() where T : Mediator =>
+        _facade.RetrieveMediator<T>() ?? throw new InvalidOperationException(typeof(T).Name + " is not there");
+
+    private void Do(string name, Action<LuaRuntime> body) => _all.Add((name, lua =>
+    {
+        body(lua);
+        return 0;
+    }, false));
+
+    private void Answer(string name, Func<LuaRuntime, ScriptValue> body) => _all.Add((name, lua => lua.Return(body(lua)), false));
+
+    /// <summary>Read like a field, without a call.</summary>
+    private void Value(string name, Func<ScriptValue> body) => _all.Add((name, lua => lua.Return(body()), true));
+
+    private void Object(string name, Func<object?> body) => Value(name, () => ScriptValue.Host(body()));
+}

@@ -1,0 +1,85 @@
+using System.Collections;
+using System.Linq.Expressions;
+using System.Reflection;
+using CSCommon.Scripting;
+
+namespace ClientOnly.Scripting;
+
+/// <summary>Reads a field or property of an object, or of a class when there is none.</summary>
+internal delegate ScriptValue HostReader(object? owner);
+
+/// <summary>What scripts may use of a type: its public members, those of its objects or those of the class.</summary>
+internal sealed class HostType(Type type, bool isStatic)
+{
+    private readonly BindingFlags _flags = BindingFlags.Public | BindingFlags.FlattenHierarchy | (isStatic ? BindingFlags.Static : BindingFlags.Instance);
+
+    public bool IsStatic => isStatic;
+
+    public HostMethods Constructors => new(type.Name, [.. type.GetConstructors()], firstArgument: 2);
+
+    public static Type KeyOf(Type dictionary) =>
+        Array.Find(dictionary.GetInterfaces(), static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IDictionary<,>))
+            ?.GetGenericArguments()[0] ?? typeof(object);
+
+    /// <summary>Compiled, so that reading numbers makes no garbage.</summary>
+    public HostReader? FindReader(string name)
+    {
+        if (FindValue(name) is not { } member || member is PropertyInfo { GetMethod: not { IsPublic: true } })
+            return null;
+        var owner = Expression.Parameter(typeof(object));
+        Expression value = Expression.MakeMemberAccess(isStatic ? null : Expression.Convert(owner, member.DeclaringType!), member);
+        return Expression.Lambda<HostReader>(ToScript(value), owner).Compile();
+    }
+
+    public HostMethods? FindMethods(string name)
+    {
+        MethodBase[] methods = Array.FindAll(type.GetMethods(_flags), method =>
+            method.Name == name && !method.IsSpecialName && !method.IsGenericMethodDefinition && method.DeclaringType != typeof(object)
+            && !Array.Exists(method.GetParameters(), static parameter => parameter.ParameterType.IsByRef || parameter.ParameterType.IsByRefLike));
+        return methods.Length == 0 ? null : new(name, methods, firstArgument: isStatic ? 1 : 2);
+    }
+
+    /// <param name="index">Where the value stands on the stack.</param>
+    public void Set(LuaRuntime lua, object? owner, string name, int index)
+    {
+        MemberInfo? member = FindValue(name);
+        Type? kind = member switch
+        {
+            FieldInfo { IsInitOnly: false, IsLiteral: false } field => field.FieldType,
+            PropertyInfo { SetMethod.IsPublic: true } property => property.PropertyType,
+            _ => null,
+        };
+        if (kind == null)
+            throw new MissingMemberException($"{type.Name} has no {name} that can be set");
+        if (!lua.TryRead(index, kind, out object? value))
+            throw new ArgumentException($"{type.Name}.{name} must be a {kind.Name}");
+        if (member is FieldInfo field2)
+            field2.SetValue(owner, value);
+        else
+            ((PropertyInfo)member!).SetValue(owner, value);
+    }
+
+    /// <summary>Of members that hide each other, the one of the nearest class.</summary>
+    private MemberInfo? FindValue(string name)
+    {
+        for (Type? owner = type; owner != null; owner = owner.BaseType)
+        {
+            BindingFlags own = _flags | BindingFlags.DeclaredOnly;
+            MemberInfo? member = owner.GetField(name, own);
+            member ??= Array.Find(owner.GetProperties(own), property => property.Name == name && property.GetIndexParameters().Length == 0);
+            if (member != null)
+                return member;
+        }
+        return null;
+    }
+
+    private static Expression ToScript(Expression value)
+    {
+        if (value.Type.IsEnum)
+            value = Expression.Convert(value, typeof(int));
+        bool isPlain = value.Type.IsValueType && typeof(ScriptValue).GetMethod("op_Implicit", [value.Type]) != null;
+        return isPlain
+            ? Expression.Convert(value, typeof(ScriptValue))
+            : Expression.Call(typeof(ScriptValue), nameof(ScriptValue.From), null, Expression.Convert(value, typeof(object)));
+    }
+}

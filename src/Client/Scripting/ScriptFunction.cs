@@ -1,0 +1,64 @@
+using System.Linq.Expressions;
+using CSCommon.Scripting;
+
+namespace ClientOnly.Scripting;
+
+/// <summary>A function of the scripts in the hands of the host. Two that are the same function there are equal.</summary>
+public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable, IEquatable<ScriptFunction>
+{
+    private int _reference = reference;
+
+    ~ScriptFunction() => Release();
+
+    /// <summary>Raises a <see cref="ScriptException"/> when the function fails.</summary>
+    public void Call(params ReadOnlySpan<ScriptValue> arguments)
+    {
+        if (lua.IsOpen && _reference != 0)
+            lua.Call(_reference, arguments);
+    }
+
+    public void Dispose()
+    {
+        Release();
+        GC.SuppressFinalize(this);
+    }
+
+    public bool Equals(ScriptFunction? other) =>
+        ReferenceEquals(this, other) || (other != null && lua.IsOpen && _reference != 0 && other._reference != 0 && lua.IsSame(_reference, other._reference));
+
+    public override bool Equals(object? other) => Equals(other as ScriptFunction);
+
+    public override int GetHashCode() => 0;
+
+    /// <summary>As a callback of the host's, for one that answers nothing. A failure is logged, and play goes on.</summary>
+    internal Delegate? As(Type type)
+    {
+        var signature = type.GetMethod("Invoke")!;
+        if (signature.ReturnType != typeof(void))
+            return null;
+        var parameters = Array.ConvertAll(signature.GetParameters(), static parameter => Expression.Parameter(parameter.ParameterType));
+        var values = Array.ConvertAll(parameters, static parameter =>
+            (Expression)Expression.Call(typeof(ScriptValue), nameof(ScriptValue.From), null, Expression.Convert(parameter, typeof(object))));
+        Expression call = Expression.Call(
+            Expression.Constant(this), nameof(CallBack), null, Expression.NewArrayInit(typeof(ScriptValue), values));
+        return Expression.Lambda(type, call, parameters).Compile();
+    }
+
+    private void CallBack(ScriptValue[] arguments)
+    {
+        try
+        {
+            Call(arguments);
+        }
+        catch (ScriptException error)
+        {
+            Log.Error("call luaFunction error, callback exception: " + error.Message);
+        }
+    }
+
+    private void Release()
+    {
+        if (Interlocked.Exchange(ref _reference, 0) is not 0 and int held)
+            lua.Drop(held);
+    }
+}

@@ -1,0 +1,176 @@
+using System.Diagnostics;
+using System.Numerics;
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace Ombrel.Client.Tests.Scripting;
+
+/// <summary>What crosses the border between scripts and host, and what must not.</summary>
+public sealed class LuaRuntimeTests : IDisposable
+{
+    private readonly LuaRuntime _lua = new();
+    private readonly List<object?> _heard = [];
+
+    public LuaRuntimeTests()
+    {
+        _lua.Publish("Test",
+        [
+            ("Hear", lua => Hear(lua.Read<object>(1)), false),
+            ("Troop", _ => _lua.Return(ScriptValue.Host(Troop)), true),
+            ("Integer", lua => Hear(lua.Integer(1)), false),
+            ("Fail", _ => throw new InvalidOperationException("broken on purpose"), false),
+            ("Again", lua => { _lua.Call(_lua.Find("again")); return 0; }, false),
+            ("Callback", lua => { lua.Read<Action<bool>>(1)!(true); return 0; }, false),
+        ]);
+        _lua.Publish(typeof(Sample));
+        _lua.Run("hear = Host.Test.Hear", "test");
+    }
+
+    private Sample Troop { get; } = new() { Name = "Blue 战" };
+
+    public void Dispose() => _lua.Dispose();
+
+    private int Hear(object? value)
+    {
+        _heard.Add(value);
+        return 0;
+    }
+
+    private object?[] Run(string code)
+    {
+        _heard.Clear();
+        _lua.Run(code, "=test");
+        return [.. _heard];
+    }
+
+    [Theory]
+    [InlineData("hear(Host.Test.Troop.Name)", "Blue 战")]
+    [InlineData("hear(Host.Test.Troop.Hp)", 2.75)]
+    [InlineData("hear(Host.Test.Troop.Kind)", 1L)] // enumerations are numbers
+    [InlineData("hear(Host.Test.Troop.Nothing)", null)]
+    [InlineData("hear(#Host.Test.Troop.Items)", 3L)]
+    [InlineData("local list = Host.Test.Troop.Items hear(list[0] + list[2])", 40L)]
+    [InlineData("hear(Host.Test.Troop.Items[3])", null)]
+    [InlineData("hear(Host.Test.Troop.ById[7])", "seven")]
+    [InlineData("hear(Host.Test.Troop.ById[8])", null)]
+    [InlineData("local sum = 0 for i, item in pairs(Host.Test.Troop.Items) do sum = sum + i * item end hear(sum)", 80L)]
+    [InlineData("for key, value in pairs(Host.Test.Troop.ById) do hear(key .. value) end", "7seven")]
+    [InlineData("hear(Host.Test.Troop:Add(2))", 12L)]
+    [InlineData("hear(Host.Test.Troop:Add(2, 30))", 32L)]
+    [InlineData("hear(Host.Test.Troop:Add('a'))", "text a")]
+    [InlineData("hear(Host.Sample.Twice({x = 1, y = 2, z = 3}).z)", 6.0)]
+    [InlineData("hear(Host.Sample().Name)", "new")]
+    [InlineData("Host.Sample.Switch = true hear(Host.Sample.Switch)", true)]
+    [InlineData("Host.Test.Troop.Name = 'Red' hear(Host.Test.Troop.Name)", "Red")]
+    [InlineData("hear(Host.Test.Troop == Host.Test.Troop)", true)]
+    [InlineData("Host.Test.Integer(7.9)", 7)]
+    [InlineData("Host.Test.Integer()", 0)]
+    [InlineData("Host.Test.Callback(function(done) hear(done) end)", true)]
+    public void ScriptsSeeTheHostByItsPublicNames(string code, object? expected) => Assert.Equal([expected], Run(code));
+
+    [Theory]
+    [InlineData("Host.Test.Fail()", "host exception:System.InvalidOperationException: broken on purpose")]
+    [InlineData("Host.Test.Troop.Hp = 'much'", "Sample.Hp must be a fix")]
+    [InlineData("Host.Test.Troop:Add({})", "Add doesn't take these arguments")]
+    [InlineData("Host.Test.Troop.Add(2)", "Add")] // a dot in place of the colon
+    [InlineData("Host.Test.Troop:Break()", "ArgumentOutOfRangeException")]
+    [InlineData("getmetatable('').__index = nil Host.Test.Troop.Items[1] = 5", "can't be replaced")]
+    [InlineData("local function f() return 1 + f() end f()", "stack overflow")]
+    [InlineData("function again() Host.Test.Again() end again()", "stack overflow")]
+    [InlineData("Host.Sample.Switch = nil", "must be a Boolean")]
+    public void FailuresAreErrorsThatAScriptCanCatch(string code, string expected)
+    {
+        GC.Collect(); // what a failure leaves behind must survive a collection
+        Assert.Contains(expected, (string)Run($"local fine, problem = pcall(function() {code} end) hear(fine) hear(problem)")[1]!);
+        Assert.Equal(false, _heard[0]);
+        Assert.Contains(expected, Assert.Throws<ScriptException>(() => _lua.Run(code, "=test")).Message);
+        GC.Collect();
+        Assert.Equal([1L], Run("hear(1)"));
+    }
+
+    [Fact]
+    public void ErrorNamesTheLineOfTheScript() =>
+        Assert.StartsWith("test:2: host exception:", Assert.Throws<ScriptException>(() => _lua.Run("\nHost.Test.Fail()", "=test")).Message);
+
+    [Fact]
+    public void ObjectsGoWhenScriptsLetGo()
+    {
+        Run("kept = Host.Sample() for i = 1, 1000 do local other = Host.Sample() end");
+        _lua.Collect();
+        Assert.InRange(_lua.HostCount, 1, 3);
+        Run("hear(kept.Name)");
+        Assert.Equal("new", _heard[0]);
+        Run("kept = nil");
+        _lua.Collect();
+        Assert.InRange(_lua.HostCount, 0, 2);
+    }
+
+    [Fact]
+    public void CallsFromTheBattleMakeNoGarbage()
+    {
+        Run("LuaHostBridge = {} function LuaHostBridge.Work(a, b, c, d) last = a end");
+        var table = new ScriptTable(_lua);
+        void Call(int count)
+        {
+            for (int i = 0; i < count; i++)
+                table.CallFunction("Work", [i, 0.5f, "text", ScriptValue.Host(Troop)]);
+        }
+        Call(50_000); // until it is compiled
+        var watch = new Stopwatch();
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        watch.Start();
+        Call(10_000);
+        watch.Stop();
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - bytes);
+        Assert.Equal([9999L], Run("hear(last)"));
+        TestContext.Current.SendDiagnosticMessage($"10,000 calls: {watch.Elapsed.TotalMilliseconds:F2} ms");
+        Assert.True(watch.Elapsed.TotalMilliseconds < 50, $"{watch.Elapsed.TotalMilliseconds} ms");
+    }
+
+    [Fact]
+    public void MessagesAndJsonBecomeTables()
+    {
+        _lua.AddModule("rapidjson", JsonModule.Functions);
+        _lua.AddModule("pb", MessageModule.Functions);
+        object?[] heard = Run("""
+            local json, pb = require "rapidjson", require "pb"
+            local data = json.decode('{"name": "战", "list": [1, 2.5, true], "none": null}')
+            hear(data.name) hear(data.list[2]) hear(data.none)
+            hear(json.encode({list = {1, "two"}}))
+            local loop = {} loop.loop = loop
+            hear((pcall(json.encode, loop)))
+
+            local bytes = pb.encode("CsPworldLeaveReq", {id = "a", seed = 5, arena = {}, data = {}})
+            local message = pb.decode("CsPworldLeaveReq", bytes)
+            hear(message.id) hear(message.seed)
+            hear((pcall(pb.encode, "Unknown", {})))
+            """);
+        Assert.Equal(["战", 2.5, null, """{"list":[1,"two"]}""", false, "a", 5L, false], heard);
+    }
+
+    public enum Kinds
+    {
+        None,
+        Horse,
+    }
+
+    public sealed class Sample
+    {
+        public static bool Switch;
+
+        public string Name { get; set; } = "new";
+        public fix Hp { get; set; } = 2.75f;
+        public Kinds Kind => Kinds.Horse;
+        public object? Nothing => null;
+        public List<int> Items { get; } = [10, 20, 30];
+        public Dictionary<uint, string> ById { get; } = new() { [7] = "seven" };
+
+        public static Vector3 Twice(Vector3 vector) => vector * 2f;
+
+        public int Add(int a, int b = 10) => a + b;
+
+        public string Add(string text) => "text " + text;
+
+        public void Break() => throw new ArgumentOutOfRangeException();
+    }
+}

@@ -1,0 +1,128 @@
+using ClientOnly.App;
+using ClientOnly.Scripting;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Scripting;
+
+/// <summary>The game with the scripts that come with it.</summary>
+[Collection("window")]
+public sealed class StartScriptsTests : IDisposable
+{
+    private readonly List<string> _log = [], _errors = [];
+
+    public StartScriptsTests()
+    {
+        SceneManager.Reset();
+        Clock.Reset();
+        Log.Written += Hear;
+    }
+
+    private static LuaRuntime Lua => LuaEngine.Instance.LuaEnv!;
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        SceneManager.Reset();
+        LuaEngine.Destroy();
+        HostLuaBridge.Functions = null;
+        Clock.Reset();
+    }
+
+    [Fact]
+    public void BattlesFollowEachOther()
+    {
+        Launcher.Start();
+        for (int battle = 1; battle <= 2; battle++)
+        {
+            FramesUntil(() => Said("result: ") == battle, 40_000);
+            Assert.Equal(battle, Said("battle: "));
+            Frames(30);
+            Assert.Equal(battle, Said("battle: ")); // the next one waits for the player
+            Platform.Input.FeedKey(Key.Space, true);
+            Frames(2);
+            Platform.Input.FeedKey(Key.Space, false);
+            Frames(1);
+        }
+        Assert.Equal(3, Said("battle: "));
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void ScriptsHearOfEveryFrameAndMayFail()
+    {
+        Launcher.Start();
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        Lua.Run("""
+            frames, times = 0, {}
+            function LuaHostBridge.LuaUpdate(delta_time) frames = frames + 1 end
+            function LuaHostBridge.UpdateStageTime(seconds) time = seconds end
+            function LuaHostBridge.LevelUp(troop, level) error("broken on purpose") end
+            """, "=test");
+        FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
+        Lua.Run("frames = 0", "=test");
+        Frames(7);
+        HostLuaBridge.UpdateStageTime(-3f);
+        Lua.Run("print(frames, time)", "=test");
+        Assert.Equal("7\t0.0", _log[^1]);
+
+        Assert.Empty(_errors);
+        HostLuaBridge.LevelUp(1, 2);
+        string error = Assert.Single(_errors);
+        Assert.StartsWith("call luaFunction error, function name: LevelUp exception: test:4: broken on purpose", error);
+    }
+
+    [Fact]
+    public void EveryHostNameIsThere()
+    {
+        Launcher.Start();
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        const string Functions = """
+            URLEncode ShowLog GetServerTime SetServerTime BackToLauncherScene BackToLoginScene SetRenderQuality
+            ForceRebuildLayoutGroup FirstUIPanelWasShown EnterStage GiveUpStage ExitStage Pause UIToWorldPoint ScreenToWorldPoint
+            SetFPS EnablePerformantRenderer UseSkill FillAnger SetUId SetToken SetUploadFramesUrl SetGameServerAddress GameStart
+            EnableScreenGrey SetWxPlayerInfo SetPartnerId SetVibrate Vibrate SetColorTeamIndex SelectTarget SetSpriteRendererLayer
+            SpriteSheetRendererOpen SpriteSheetRendererPause SetObservedTroop SkipFight SetTimeScale SetOnlineState
+            SetBattleBacktrackId DisableMove MsgPWorldLeaveRes UpdateLoadingProgress GetCampaignPlayerInfo PrepareNextWave
+            EnterGuildLeague LeaveGuildLeague SetPlayerInfoGuildLeague LookToMeGuildLeague GetTileDataByIdGuildLeague DontRender
+            GetUnitsCount GetPickupSoldiers PreviewRogue ClearRoguePreview AddRogueAbility SetCameraSize FightStoryNetOp
+            SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus
+            """;
+        foreach (string name in Functions.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
+            Lua.Run($"assert(type(Host.HostLuaBridge.{name}) == 'function', '{name}')", "=test");
+        foreach (string name in (string[])["SoundMediator", "RoleMediator", "Troops", "CameraMediator", "GuideProxy", "RogueProxy", "FightStoryProxy", "TroopsProxy"])
+            Lua.Run($"assert(type(Host.HostLuaBridge.{name}) == 'userdata', '{name}')", "=test");
+        Lua.Run("""
+            local game = Host.HostLuaBridge
+            assert(game.URLEncode("a b&c~") == "a+b%26c%7E")
+            assert(game.PlatformData:find("#IsEmulator=False$"))
+            assert(game.GetResVersion == "")
+            assert(game.TroopsProxy == game.TroopsProxy)
+            local point = game.ScreenToWorldPoint(game.UIToWorldPoint({x = 3, y = 0, z = 4}))
+            assert(math.abs(point.x - 3) < 0.01 and math.abs(point.z - 4) < 0.01)
+            game.SetGamePause(true)
+            game.FightStoryNetOp("30,0,0,0,0")
+            assert(not pcall(game.FightStoryNetOp, "30,0"))
+            """, "=test");
+        Assert.Equal(30, HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager.ButtonWord);
+        Assert.Empty(_errors);
+        Lua.Run("Host.HostLuaBridge.EnterStage() Host.HostLuaBridge.GameStart()", "=test");
+        Assert.Equal([" 没有收到进副本协议，为什么调用进入关卡？", "不在副本中为什么调用了开始游戏？"], _errors);
+    }
+
+    private int Said(string beginning) => _log.Count(line => line.StartsWith(beginning, StringComparison.Ordinal));
+
+    private void Hear(LogLevel level, string text) => (level == LogLevel.Error ? _errors : _log).Add(text);
+
+    private static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+            EngineLoop.Frame(1f / 60);
+    }
+
+    private static void FramesUntil(Func<bool> condition, int most)
+    {
+        for (int i = 0; i < most && !condition(); i++)
+            Frames(1);
+        Assert.True(condition());
+    }
+}
