@@ -30,6 +30,7 @@ public sealed class ViewUtilityTests : IDisposable
     [Fact]
     public void LowFrameRatesSwitchEffectsOffAfterAWhile()
     {
+        Performance.AutoQualitySettings = false;
         Assert.False(Protects(20, 10f)); // no battle
         Performance.AutoQualitySettings = true;
         Assert.False(Protects(20, 1f));
