@@ -22,7 +22,9 @@ internal static class FightBench
     private const int Pairs = 5;
     private const int UnitsPerTroop = 40;
     private const int MapSide = 200;
-    private const int FramesToMeet = 800;
+
+    // They meet in ten seconds; the rest is for pools to reach their size.
+    private const int FramesToMeet = 1800;
     private const int Runs = 40;
 
     // Everybody strikes once in that time.

@@ -7,6 +7,7 @@ var benches = new Dictionary<string, Action>
     ["canvas"] = CanvasBench.Run,
     ["motion"] = MotionBench.Run,
     ["season"] = SeasonBench.Run,
+    ["scripts"] = ScriptBench.Run,
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,
     ["troops"] = TroopsBench.Run,

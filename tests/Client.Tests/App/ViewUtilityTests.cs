@@ -30,8 +30,8 @@ public sealed class ViewUtilityTests : IDisposable
     [Fact]
     public void LowFrameRatesSwitchEffectsOffAfterAWhile()
     {
-        Performance.AutoQualitySettings = false;
-        Assert.False(Protects(20, 10f)); // no battle
+        Performance.AutoQualitySettings = false; // no battle
+        Assert.False(Protects(20, 10f));
         Performance.AutoQualitySettings = true;
         Assert.False(Protects(20, 1f));
         Assert.False(Protects(20, 2f));

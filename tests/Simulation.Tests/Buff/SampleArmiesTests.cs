@@ -27,8 +27,8 @@ public class SampleArmiesTests
         (List<string> states, HashSet<int> buffs, List<string> complaints) = Play();
 
         Assert.Empty(complaints);
-        // Aldric taunts and guards, Brenna burns, Fenja rages.
-        Assert.Empty(new[] { 1014, 1007, 1001, 1003 }.Except(buffs));
+        // Aldric taunts and guards, Brenna burns, Corin slows, Dagna curses, Emeric hardens, Fenja rages.
+        Assert.Empty(new[] { 1014, 1007, 1001, 1005, 1009, 1006, 1003 }.Except(buffs));
 
         List<string> again = Play().States;
         for (int i = 0; i < states.Count; i++)

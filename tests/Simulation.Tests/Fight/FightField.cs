@@ -1,5 +1,7 @@
+using CSCommon.Bullet;
 using CSCommon.Fight;
 using CSCommon.GroupAdapter.Data;
+using CSCommon.Motion;
 using CSCommon.Role.Data;
 using CSCommon.Skill;
 using CSCommon.Skill.Data;
@@ -16,6 +18,8 @@ public sealed class FightField : IDisposable
 {
     public const int HeroAttack = 101;
     public const int SoldierAttack = 102;
+
+    private static readonly CsFrame Frame = new();
 
     private readonly TroopField _field;
 
@@ -68,13 +72,15 @@ public sealed class FightField : IDisposable
         }
     }
 
-    /// <summary>Only the fights that were started go on; nobody starts one by himself.</summary>
+    /// <summary>Only the fights that were started go on, with their bullets and pushes; nobody starts one by himself.</summary>
     public void StepFights(int frames = 1)
     {
         for (int i = 0; i < frames; i++)
         {
             _field.Stage.Time += LogicFrame.FrameIntervalF;
-            Fights.EnterFrame(LogicFrame.FrameIntervalF, new CsFrame());
+            Game.Get<MotionProxy>().EnterFrame(LogicFrame.FrameIntervalF, Frame);
+            Fights.EnterFrame(LogicFrame.FrameIntervalF, Frame);
+            Game.Get<BulletProxy>().EnterFrame(LogicFrame.FrameIntervalF, Frame);
         }
     }
 

@@ -1,13 +1,10 @@
-using CSCommon.Bullet;
 using CSCommon.Bullet.Data;
 using CSCommon.Fight;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
-using Frame;
 using Ombrel.Simulation.Tests.Fight;
 using Ombrel.Simulation.Tests.Troops;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Skill;
 
@@ -48,7 +45,6 @@ public sealed class BulletField : IDisposable
 
     public TestGame Game => _field.Game;
     public CSCommon.GroupAdapter.Data.GroupAdapterProxy Groups => _field.Groups;
-    public BulletProxy Bullets => Game.Get<BulletProxy>();
     public HeroData Hero { get; }
     public TroopData Enemy { get; }
     public RoleData Target => Enemy.Soldiers[0];
@@ -61,15 +57,7 @@ public sealed class BulletField : IDisposable
 
     public void Shoot() => _field.Fights.StartFight(Hero, _field.Skill(Attack), false, null);
 
-    /// <summary>Only fights and bullets go on.</summary>
-    public void Step(int frames = 1)
-    {
-        for (int i = 0; i < frames; i++)
-        {
-            _field.StepFights();
-            Bullets.EnterFrame(LogicFrame.FrameIntervalF, new CsFrame());
-        }
-    }
+    public void Step(int frames = 1) => _field.StepFights(frames);
 
     public void Dispose() => _field.Dispose();
 

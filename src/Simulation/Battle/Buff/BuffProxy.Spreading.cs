@@ -212,7 +212,8 @@ public partial class BuffProxy
         BuffData.TargetEnum.SoldierType or BuffData.TargetEnum.HeroType => role.SerialNumber == buff.RoleSerialNumber,
         _ when TroopUnits.SoldierCareer(buff.Target) is var career and not CareerData.CareerEnum.None => !role.IsHero && role.Career == career,
         _ when TroopUnits.HeroCareer(buff.Target) is var career and not CareerData.CareerEnum.None => role.IsHero && role.Career == career,
-        _ when TroopUnits.HeroCountry(buff.Target) is var country and not RoleData.CountryEnum.None => role is HeroData hero && hero.Country == country,
+        _ when TroopUnits.HeroCountry(buff.Target) is var country and not RoleData.CountryEnum.None =>
+            role is HeroData hero && hero.Country == country,
         _ => false,
     };
 }

@@ -55,7 +55,7 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffPro
 
     public override void Clear()
     {
-        Manager.Clear();
+        _manager?.Clear();
         _buffHandler.Clear();
         _impactListPool.Reset();
         _roleListPool.Reset();

@@ -34,6 +34,9 @@ public class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingPro
 
     public BuildingQuicksand? FindNearestQuicksand(TroopData troop) => null;
 
+    /// <summary>Takes away what stands in a slot; false when it was empty.</summary>
+    public bool RemoveSlotStand(uint uin, int slotId) => false;
+
     public override void Clear()
     {
     }

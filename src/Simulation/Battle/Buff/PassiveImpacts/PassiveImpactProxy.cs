@@ -48,7 +48,7 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameo
 
     public override void Clear()
     {
-        Manager.Clear();
+        _manager?.Clear();
         _impactListPool.Reset();
         _roleListPool.Reset();
     }

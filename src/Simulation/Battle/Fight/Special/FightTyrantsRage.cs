@@ -52,6 +52,8 @@ public sealed class FightTyrantsRage : FightBase
         if (_elapse < _delay)
             return;
         RemoveBodies();
+        // The price is paid: the buffs come for certain.
+        Skill.CanAddBuff = true;
         List<SkillData.BuffInfo>? buffs = Skill.SelfBuff;
         for (int i = 0; i < buffs?.Count; i++)
             _fightCalculator.AddBuff(Attacker, Attacker, Skill, buffs[i]);

@@ -1,0 +1,231 @@
+using CSCommon.Buff;
+using CSCommon.Fight;
+using CSCommon.GroupAdapter.Data;
+using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
+using CSCommon.Troops.Data;
+using CSCommon.WildMonster;
+using Ombrel.Simulation.Tests.Buff;
+using Ombrel.Simulation.Tests.Fight;
+using Ombrel.Simulation.Tests.Troops;
+
+namespace Ombrel.Simulation.Tests.Skill;
+
+/// <summary>A hero at (20, 20) uses a skill of each kind against soldiers whom the tests place; nobody else does anything.</summary>
+public class SpecialAttackTests
+{
+    private const int Skill = 200;
+    private const int Buff = 8001;
+
+    // Ten a second up to 2.5: there the ring turns, and hits everybody in its band once more.
+    [Fact]
+    public void ARingGrowsAndShrinksAndHitsOnBothWays()
+    {
+        using FightField field = Field((3, "5"), (4, "10000,1000,1000,0"), (15, "2500"), (16, "1000,1000"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (21, 20), (22.4, 20), (24, 20));
+        FightElectricRing fight = Start<FightElectricRing>(field, hero);
+        var ends = 0;
+        fight.OnRingDestroyed += _ => ends++;
+
+        var radii = new List<double>();
+        var hp = new List<string>();
+        while (field.Fights.FindFightBase(hero, out _))
+        {
+            field.StepFights();
+            radii.Add(fight.Rings.Count > 0 ? Math.Round((double)fight.Rings[0].Radius, 4) : -1);
+            hp.Add(HpOf(enemy));
+        }
+        Assert.Equal([1, 2, 2.5, 1.5, 0.5, 0, -1], radii);
+        Assert.Equal(["90 100 100", "90 90 100", "90 80 100", "80 80 100", "80 80 100", "80 80 100", "80 80 100"], hp);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
+    public void WhereARingKillsAnotherBegins()
+    {
+        using FightField field = Field((3, "5"), (4, "10000,1000,0,0"), (15, "2500"), (16, "1000,1000"), (25, "20000"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (22, 20), (24, 20), (26, 20));
+        List<RoleData> soldiers = [.. enemy.Soldiers];
+        CSCommon.Rogue.RogueHooks.Instance.OnBeforeFightStart = param => ((FightElectricRing)param.FightBase!).OverrideData =
+            new FightElectricRing.Override { DepthAdd = 1 }.Merge(new FightElectricRing.Override { MaxRadiusAdd = fix.Half });
+        try
+        {
+            Start<FightElectricRing>(field, hero);
+        }
+        finally
+        {
+            CSCommon.Rogue.RogueHooks.Instance.OnBeforeFightStart = null;
+        }
+        field.StepFights(20);
+        Assert.Equal([true, true, false], soldiers.Select(soldier => soldier.IsDead));
+    }
+
+    // At once, then every half second, for 1.2 seconds and 0.3 more for each kill.
+    [Fact]
+    public void BladesHitInRoundsAndTurnLongerForEachKill()
+    {
+        using FightField field = Field((3, "6"), (4, "1200,500"), (15, "2000"), (33, "9"), (45, "1"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (21, 20), (20, 21.5), (23, 20));
+        enemy.Soldiers[1].Hp = 15;
+        RoleData first = enemy.Soldiers[0];
+        FightRotatingBlade fight = Start<FightRotatingBlade>(field, hero);
+        fight.DurationAddWhenKill = (fix)3 / 10;
+        bool hasEnded = false;
+        fight.OnEnded = () => hasEnded = true;
+
+        var rounds = new List<int>();
+        int steps = 0;
+        while (!hasEnded)
+        {
+            fix before = first.Hp;
+            field.StepFights();
+            steps++;
+            if (first.Hp < before)
+                rounds.Add(steps);
+        }
+        Assert.Equal([1, 5, 10, 15], rounds);
+        Assert.Equal(15, steps);
+        Assert.Equal(2, enemy.Soldiers.Count);
+    }
+
+    [Fact]
+    public void BeamsHurtTheirEndsAndWhoStandsBetween()
+    {
+        using FightField field = Field((3, "8"), (4, "0,1000,200,500"), (15, "6000"), (29, "2000,500,1400"), (33, "1"), (28, "1"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (25, 20), (22, 20.5), (22, 23));
+        FightConnectRoles fight = Start<FightConnectRoles>(field, hero);
+        RoleData target = Assert.Single(fight.RoleLinks).Target;
+        RoleData beside = enemy.Soldiers.First(soldier => soldier != target && (soldier == enemy.Soldiers[0] || soldier == enemy.Soldiers[1]));
+        field.StepFights(4);
+        Assert.Equal(90, (int)(long)fix.Round(target.Hp));
+        if (target == enemy.Soldiers[0])
+            Assert.Equal(90, (int)(long)fix.Round(beside.Hp));
+
+        target.Hp = 0;
+        target.State = StateEnum.Death;
+        field.StepFights();
+        Assert.NotEqual(target, Assert.Single(fight.RoleLinks).Target);
+        field.StepFights(15);
+        Assert.Empty(fight.RoleLinks);
+        Assert.False(field.Fights.FindFightBase(hero, out _));
+    }
+
+    // Three strikes in three frames, then the chain has as many as the skill has targets.
+    [Fact]
+    public void LightningStrikesOneAfterTheOther()
+    {
+        using FightField field = Field((3, "4"), (15, "5000"), (16, "1000,3000"), (17, "1"), (29, "2000,500,900"), (33, "3"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (22, 20), (22, 21), (22, 19), (23, 20));
+        Start<FightLightning>(field, hero);
+        var strikes = new List<int>();
+        for (int step = 1; step <= 12; step++)
+        {
+            fix before = Sum(enemy);
+            field.StepFights();
+            if (Sum(enemy) < before)
+                strikes.Add(step);
+        }
+        Assert.Equal([5, 6, 7, 10], strikes);
+        Assert.False(field.Fights.FindFightBase(hero, out _));
+        Assert.False(hero.DisableAttack);
+    }
+
+    [Fact]
+    public void ADashEndsInBuffsForThoseItReaches()
+    {
+        using FightField field = Field((3, "3"), (15, "2000"), (27, "1000"), (29, "4000,20000,5000,1000"), (33, "9"), (35, "9,8001,1"), (36, "9,8001,1"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (25, 20), (26, 20), (30, 20));
+        List<SoldierData> soldiers = enemy.Soldiers;
+        field.Fights.StartFight(hero, field.Skill(Skill), false, null);
+        Assert.True(hero.DisableAttack);
+        BuffManager buffs = field.Game.Get<BuffProxy>().Manager;
+        field.StepFights(10);
+        TroopField.Near(25, 20, hero.Position);
+        Assert.Equal([true, true, false], soldiers.Select(soldier => buffs.IsContainBuff(soldier.Id, Buff)));
+        Assert.True(buffs.IsContainBuff(enemy.Heroes[0].Id, Buff));
+        Assert.Equal(hero.Group, enemy.Target);
+        Assert.False(hero.DisableAttack);
+        Assert.False(field.Fights.FindFightBase(hero, out _));
+    }
+
+    [Fact]
+    public void TheWeakestSoldiersDieForTheirHero()
+    {
+        using FightField field = Field((3, "1"), (4, "300,500"), (35, "9,8001,1"));
+        TroopData troop = field.Troop(1, 20, 10);
+        HeroData hero = troop.Heroes[0];
+        List<SoldierData> soldiers = [.. troop.Soldiers];
+        for (int i = 0; i < soldiers.Count; i++)
+            soldiers[i].SetTotalPower(100 - i * 5);
+        field.Fights.StartFight(hero, field.Skill(Skill), false, null);
+        Assert.Equal(soldiers.Take(7), troop.Soldiers);
+        BuffManager buffs = field.Game.Get<BuffProxy>().Manager;
+        field.StepFights(4);
+        Assert.False(buffs.IsContainBuff(hero.Id, Buff));
+        field.StepFights(1);
+        Assert.True(buffs.IsContainBuff(hero.Id, Buff));
+        Assert.False(field.Fights.FindFightBase(hero, out _));
+    }
+
+    [Fact]
+    public void PetsDieForTheirMasterButNotTheirBoss()
+    {
+        using FightField field = Field((3, "7"), (4, "1000,2000,500"), (35, "9,8001,1"));
+        HeroData hero = field.Troop(1, 20, 0).Heroes[0];
+        var pets = new PetGroup(field.Game, hero, 3001, 3002, 3004);
+        field.Game.Get<WildMonsterProxy>().Manager.Groups.Add(pets);
+        FightSacrificePets fight = Start<FightSacrificePets>(field, hero);
+        FightSacrificePets.PetLink link = Assert.Single(fight.PetLinks);
+        Assert.Equal((pets.MainLeader, 1, 2), (link.Pet, link.EffectId, link.EffectId2));
+        field.StepFights(4);
+        Assert.InRange((double)link.SacrificeProgress, 0.79, 0.81);
+        Assert.All(pets.Members, pet => Assert.True(pet.Hp > 0));
+        field.StepFights();
+        Assert.Equal([true, true, false], pets.Members.Select(pet => pet.Hp <= 0));
+        Assert.True(field.Game.Get<BuffProxy>().Manager.IsContainBuff(hero.Id, Buff));
+        Assert.False(field.Fights.FindFightBase(hero, out _));
+    }
+
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(5, 4)]
+    [InlineData(6, 2)]
+    [InlineData(8, 4)]
+    public void AKindWithoutItsNumbersEndsAtOnce(int kind, int needed)
+    {
+        using FightField field = Field((3, kind.ToString()), (4, "1000"));
+        (HeroData hero, _) = Opponents(field, (21, 20));
+        field.Fights.StartFight(hero, field.Skill(Skill), false, null);
+        Assert.False(field.Fights.FindFightBase(hero, out _));
+        Assert.Equal($"Error The skill 200 needs {needed} parameters for its fight type {(SkillData.FightEnum)kind}", Assert.Single(field.Game.Complaints));
+    }
+
+    private static FightField Field(params (int, string)[] cells) => new(
+        SkillRow.Attack(Skill, [(1, "0"), .. cells]), ("Buff", BuffRow.Of(Buff, 9000)));
+
+    private static (HeroData Hero, TroopData Enemy) Opponents(FightField field, params (double X, double Z)[] places)
+    {
+        HeroData hero = field.Troop(1, 20, 0).Heroes[0];
+        TroopData enemy = field.Troop(2, 40, places.Length);
+        hero.Position = TroopField.At(20, 20);
+        for (int i = 0; i < places.Length; i++)
+        {
+            enemy.Soldiers[i].Position = TroopField.At(places[i].X, places[i].Z);
+            field.Groups.RoleAddedToGroup(enemy.Soldiers[i]);
+        }
+        hero.Target = enemy.Soldiers[0];
+        hero.Group!.Target = enemy;
+        return (hero, enemy);
+    }
+
+    private static T Start<T>(FightField field, HeroData hero) where T : FightBase
+    {
+        field.Fights.StartFight(hero, field.Skill(Skill), false, null);
+        Assert.True(field.Fights.FindFightBase(hero, out List<FightBase>? fights));
+        return Assert.IsType<T>(Assert.Single(fights));
+    }
+
+    private static string HpOf(TroopData troop) => string.Join(' ', troop.Soldiers.Select(soldier => (int)(long)fix.Round(soldier.Hp)));
+
+    private static fix Sum(TroopData troop) => troop.Soldiers.Aggregate(fix.Zero, (sum, soldier) => sum + soldier.Hp);
+}
