@@ -42,12 +42,12 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
         return record;
     }
 
-    /// <summary>As <see cref="Get"/>; an id without a row is logged after the given text.</summary>
-    public T? Find(int id, string missingText)
+    /// <summary>Reports an id that the table lacks.</summary>
+    public T? Find(int id, string missing)
     {
         T? record = Get(id);
         if (record == null)
-            Log.Error(missingText + id);
+            Log.Error(missing + id);
         return record;
     }
 
