@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Linq.Expressions;
 using System.Reflection;
 using CSCommon.Scripting;
@@ -17,8 +16,9 @@ internal sealed class HostType(Type type, bool isStatic)
 
     public HostMethods Constructors => new(type.Name, [.. type.GetConstructors()], firstArgument: 2);
 
-    public static Type KeyOf(Type dictionary) =>
-        Array.Find(dictionary.GetInterfaces(), static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IDictionary<,>))
+    /// <summary>By what a dictionary of this type finds its items.</summary>
+    public Type KeyType => field ??=
+        Array.Find(type.GetInterfaces(), static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IDictionary<,>))
             ?.GetGenericArguments()[0] ?? typeof(object);
 
     /// <summary>Compiled, so that reading numbers makes no garbage.</summary>

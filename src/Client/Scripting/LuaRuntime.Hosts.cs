@@ -91,6 +91,8 @@ public sealed unsafe partial class LuaRuntime
         return _metatables[type] = Reference(_state, Registry);
     }
 
+    private HostType TypeOf(object host) => _types[NumberOf(host.GetType(), isStatic: false)];
+
     private int NumberOf(Type type, bool isStatic)
     {
         if (!_typeNumbers.TryGetValue((type, isStatic), out int number))
@@ -139,8 +141,9 @@ public sealed unsafe partial class LuaRuntime
             int index = lua.TypeAt(2) == LuaApi.Number ? lua.Integer(2) : -1;
             return lua.Return((uint)index < (uint)list.Count ? ScriptValue.From(list[index]) : default);
         }
-        bool isKey = host is IDictionary & lua.TryRead(2, HostType.KeyOf(host.GetType()), out object? key) && key != null;
-        return lua.Return(isKey ? ScriptValue.From(((IDictionary)host)[key!]) : default);
+        if (host is IDictionary dictionary && lua.TryRead(2, lua.TypeOf(host).KeyType, out object? key) && key != null)
+            return lua.Return(ScriptValue.From(dictionary[key]));
+        return lua.Return(default);
     }
 
     private static int GetLength(LuaRuntime lua) => lua.Return(((ICollection)lua.HostOrError(1)).Count);

@@ -17,15 +17,14 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 {
     private readonly GCHandle _handle;
     private readonly List<HostFunction> _hostFunctions = [];
-    private readonly ConcurrentQueue<int> _droppedFunctions = new();
+    private readonly ConcurrentQueue<int> _dropped = new();
     private readonly int _guard, _describe, _class, _withGetters, _addLoader, _traceback, _userdata;
 
     /// <summary>What runs now: the main state, or the coroutine that has called the host. None after the end.</summary>
     private nint _state;
 
+    /// <summary>How many host functions are running, one inside the other.</summary>
     private int _depth;
-
-    internal nint State => _state;
 
     public LuaRuntime()
     {
@@ -57,6 +56,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     /// <summary>How many arguments the running host function was given.</summary>
     public int ArgumentCount => GetTop(_state);
+
+    internal nint State => _state;
 
     /// <summary>The mark by which the scripts' side knows a failure: an address that nothing else has.</summary>
     private nint Failed => GCHandle.ToIntPtr(_handle);
@@ -131,7 +132,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         return error;
     }
 
-    /// <summary>The reference to a global function or table, by its path; 0 when there is none of that kind.</summary>
+    /// <summary>The reference to a function or table, global or in a table, by its name; 0 when there is none of that kind.</summary>
     public int Find(string name, int table = 0, bool isTable = false)
     {
         GetAt(_state, Registry, table == 0 ? Globals : table);
@@ -213,7 +214,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     internal void Drop(int reference)
     {
         if (reference != 0)
-            _droppedFunctions.Enqueue(reference);
+            _dropped.Enqueue(reference);
     }
 
     internal bool IsSame(int first, int second)
@@ -227,8 +228,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     private void ReleaseDropped()
     {
-        while (_droppedFunctions.TryDequeue(out int function))
-            Unreference(_state, Registry, function);
+        while (_dropped.TryDequeue(out int reference))
+            Unreference(_state, Registry, reference);
     }
 
     private void PushField(int table, string name)

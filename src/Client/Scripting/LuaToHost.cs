@@ -1,6 +1,5 @@
 using System.Numerics;
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
+using ClientOnly.Assets;
 
 namespace ClientOnly.Scripting;
 
@@ -10,6 +9,39 @@ namespace ClientOnly.Scripting;
 /// </summary>
 public static partial class LuaToHost
 {
+    private const string CheatCanvas = Content.AddressPrefix + "UI/GM/CheatCanvas.prefab";
+
+    private static SceneObject? _cheatCanvas;
+
+    /// <summary>The loader that is still at work on the panel.</summary>
+    private static AssetsFactory? _loader;
+
+    /// <summary>Shows the panel for developers, or takes it away, as they have chosen.</summary>
+    public static void AfterLogin()
+    {
+        if (GmTools.Enabled)
+        {
+            if (_cheatCanvas.Alive() || _loader == AssetsFactory.Instance)
+                return;
+            _loader = AssetsFactory.Instance;
+            _loader.LoadAssetAsync(CheatCanvas, ShowCheatCanvas);
+        }
+        else if (_cheatCanvas.Alive())
+        {
+            _cheatCanvas.Destroy();
+            _cheatCanvas = null;
+            AssetsFactory.Instance.UnloadAsset(CheatCanvas);
+        }
+    }
+
+    private static void ShowCheatCanvas(object? template)
+    {
+        _loader = null;
+        _cheatCanvas = (template as ObjectTemplate)?.Instantiate();
+        if (_cheatCanvas.Alive())
+            AfterLogin(); // the choice may have changed meanwhile
+    }
+
     public static void Test()
     {
     }

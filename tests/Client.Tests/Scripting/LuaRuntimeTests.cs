@@ -66,6 +66,7 @@ public sealed class LuaRuntimeTests : IDisposable
     [InlineData("Host.Test.Integer(7.9)", 7)]
     [InlineData("Host.Test.Integer()", 0)]
     [InlineData("Host.Test.Callback(function(done) hear(done) end)", true)]
+    [InlineData("coroutine.wrap(function() Host.Test.Callback(function(done) hear(done) end) end)()", true)]
     public void ScriptsSeeTheHostByItsPublicNames(string code, object? expected) => Assert.Equal([expected], Run(code));
 
     [Theory]

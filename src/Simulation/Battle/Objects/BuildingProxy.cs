@@ -19,6 +19,9 @@ public class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingPro
     {
     }
 
+    /// <summary>Takes away what stands in a slot; false when it was empty.</summary>
+    public bool RemoveSlotStand(uint uin, int slotId) => false;
+
     public override void Clear()
     {
     }
