@@ -6,6 +6,7 @@ var benches = new Dictionary<string, Action>
     ["fights"] = FightBench.Run,
     ["canvas"] = CanvasBench.Run,
     ["motion"] = MotionBench.Run,
+    ["season"] = SeasonBench.Run,
     ["scripts"] = ScriptBench.Run,
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,

@@ -3,13 +3,17 @@ using CSCommon.TroopsAI.Data;
 
 namespace CSCommon.TroopsAI;
 
-/// <summary>The tables of robots, and how strong the robots of a battle are.</summary>
-public partial class TroopsAIFactor
+/// <summary>The tables of robots and their behaviour, and how strong the robots of a battle are.</summary>
+public class TroopsAIFactor
 {
     private readonly DesignTable<TroopRobotData> _robots = new("Robot", TroopRobotData.Columns, cells => new(cells));
     private readonly DesignTable<RobotLineupData> _robotLineups = new("RobotLineup", RobotLineupData.Columns, cells => new(cells));
     private readonly DesignTable<RobotAttributeData> _robotAttributes =
         new("RobotAttribute", RobotAttributeData.Columns, cells => new(cells));
+
+    private readonly DesignTable<TroopAIData> _ais = new("AI", TroopAIData.Columns, cells => new(cells));
+    private readonly DesignTable<TroopAIComprehensiveScale> _comprehensives =
+        new("AIComprehensiveScale", TroopAIComprehensiveScale.Columns, cells => new(cells));
 
     private readonly fix[]? _loseStreakScaling;
     private readonly int[]? _lowerRobotCount;
@@ -30,19 +34,21 @@ public partial class TroopsAIFactor
         DesignDataLoader.Load("Assets/Res/Config/RobotName.txt").FindAll(cells => cells.Length >= RobotNameData.Columns)
             .ConvertAll(cells => new RobotNameData(cells)).ToArray();
 
-    public TroopRobotData? GetRobotConfig(int id) => Logged(_robots.Get(id), "找不到机器人配置， id：", id);
+    public TroopRobotData? GetRobotConfig(int id) => _robots.Find(id, "找不到机器人配置， id：");
 
-    public RobotLineupData? GetLineupConfig(int id) => Logged(_robotLineups.Get(id), "找不到机器人阵容组配置， id：", id);
+    public RobotLineupData? GetLineupConfig(int id) => _robotLineups.Find(id, "找不到机器人阵容组配置， id：");
 
-    public RobotAttributeData? GetRobotAttributeConfig(CareerData.CareerEnum career) =>
-        Logged(_robotAttributes.Get((int)career), "找不到机器人属性配置， 职业：", career);
-
-    private static T? Logged<T>(T? record, string error, object id) where T : class
+    public RobotAttributeData? GetRobotAttributeConfig(CareerData.CareerEnum career)
     {
+        RobotAttributeData? record = _robotAttributes.Get((int)career);
         if (record == null)
-            Log.Error(error + id);
+            Log.Error("找不到机器人属性配置， 职业：" + career);
         return record;
     }
+
+    public TroopAIData? GetAIConfig(int id) => _ais.Find(id, "找不到AI配置， id：");
+
+    public TroopAIComprehensiveScale? GetComprehensive(int id) => _comprehensives.Find(id, "找不到AI综合修正配置， id：");
 
     /// <summary>
     /// One power for each robot: weaker ones first for a player on a losing run, then a given strongest one, then around the
@@ -65,11 +71,11 @@ public partial class TroopsAIFactor
             if (powerOffset is { Count: > 0 })
             {
                 fix2 range = powerOffset[int.Min(i, powerOffset.Count - 1)];
-                powers.Add(standardPower * random.NextInt(Thousandths(range.x), Thousandths(range.y)) / 1000);
+                powers.Add(standardPower * random.NextInt(MathUtils.Thousandths(range.x), MathUtils.Thousandths(range.y)) / 1000);
             }
             else
             {
-                long scaled = standardPower * Thousandths(EntryOrLast(_powerRange, i)) / 1000;
+                long scaled = standardPower * MathUtils.Thousandths(EntryOrLast(_powerRange, i)) / 1000;
                 powers.Add(DrawOffset(random) * scaled / 1000);
             }
         }
@@ -83,17 +89,14 @@ public partial class TroopsAIFactor
         if (loseStreak == 0)
             return powers;
         int count = int.Min(totalRobot, EntryOrLast(_lowerRobotCount, loseStreak));
-        long scaled = standardPower * Thousandths(EntryOrLast(_loseStreakScaling, loseStreak)) / 1000;
+        long scaled = standardPower * MathUtils.Thousandths(EntryOrLast(_loseStreakScaling, loseStreak)) / 1000;
         for (int i = 0; i < count; i++)
             powers.Add(scaled * DrawOffset(random) / 1000);
         return powers;
     }
 
     private int DrawOffset(FixRandom random) =>
-        random.NextInt(Thousandths(EntryOrLast(_powerOffset, 0)), Thousandths(EntryOrLast(_powerOffset, 1)));
-
-    // The floor of the product: 0.9 makes 899.
-    private static int Thousandths(fix value) => fix.FloorToInt(value * MathUtils.PrecisionFix);
+        random.NextInt(MathUtils.Thousandths(EntryOrLast(_powerOffset, 0)), MathUtils.Thousandths(EntryOrLast(_powerOffset, 1)));
 
     private static T EntryOrLast<T>(T[]? entries, int index) where T : struct =>
         entries is { Length: > 0 } ? entries[int.Min(index, entries.Length - 1)] : default;
