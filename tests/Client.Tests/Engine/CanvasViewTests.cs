@@ -26,7 +26,7 @@ public class CanvasViewTests : WindowTest
             SceneManager.Reset();
             var camera = new SceneObject("UICamera").AddComponent<Camera>();
             camera.Transform.Position = new(0, 0, -5000);
-            camera.OrthographicSize = 9.6f;
+            (camera.OrthographicSize, camera.Background) = (9.6f, Color.Black);
             var root = new SceneObject("UI").AddComponent<Canvas>();
             (root.Mode, root.Camera) = (CanvasMode.Camera, camera);
             AddPanel(root.Transform, 10, new(100, 100), Color.Green).SceneObject.AddComponent<Mask>();
