@@ -1,4 +1,6 @@
-namespace CSCommon.Role.Data;
+using CSCommon.Role.Data;
+
+namespace CSCommon.Common;
 
 /// <summary>The cells of one table row, read by column. What a cell may look like stands with <see cref="StringUtils"/>.</summary>
 public readonly struct RowCells(string[] cells)
@@ -8,6 +10,12 @@ public readonly struct RowCells(string[] cells)
     public int Int(int column)
     {
         StringUtils.Parse(cells[column], out int value);
+        return value;
+    }
+
+    public long Long(int column)
+    {
+        StringUtils.Parse(cells[column], out long value);
         return value;
     }
 
@@ -41,6 +49,12 @@ public readonly struct RowCells(string[] cells)
     public int[]? Ints(int column) => Ints(cells[column]);
 
     public fix[]? Fixes(int column) => Fixes(cells[column]);
+
+    public long[]? Longs(int column)
+    {
+        StringUtils.Parse(cells[column], out long[]? values, ',');
+        return values;
+    }
 
     public byte[]? Bytes(int column)
     {
