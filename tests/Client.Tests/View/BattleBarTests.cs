@@ -33,13 +33,8 @@ public sealed class BattleBarTests : IDisposable
         Launcher.Start();
         Frames(200);
         SceneObject bar = SceneObject.Find(Bar)!;
-        Assert.Equal(0, Shown(bar)); // the first sample battle plays itself
-
-        var facade = HostLuaBridge.Facade!;
-        new BattleDriver(facade).Enter(BattleDriver.Sample("season"));
-        facade.AddEventListener(MEventType.OnUseSkill, Hear, 0);
-        Frames(10);
         Assert.Equal(4, Shown(bar));
+        HostLuaBridge.Facade!.AddEventListener(MEventType.OnUseSkill, Hear, 0);
 
         Platform.Input.FeedKey(Key.D1, true);
         Frames(1);
@@ -57,6 +52,11 @@ public sealed class BattleBarTests : IDisposable
         Platform.Input.FeedButton(0, false);
         Frames(12);
         Assert.Equal([1, 10], _used);
+
+        // A duel plays itself.
+        new BattleDriver(HostLuaBridge.Facade).Enter(BattleDriver.Sample("duel"));
+        Frames(10);
+        Assert.Equal(0, Shown(bar));
     }
 
     private void Hear(MEventArgs args) => _used.Add(args.GetData<SkillData>().SlotIndex);

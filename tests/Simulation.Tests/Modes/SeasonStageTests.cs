@@ -1,10 +1,11 @@
+using CSCommon.Fight;
 using CSCommon.Role.Data;
 using CSCommon.SeasonStage;
 using CSCommon.SeasonStage.Data;
 using CSCommon.Stage;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
-using CSCommon.TroopsAI;
+using Ombrel.Simulation.Tests.Stage;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
@@ -32,6 +33,45 @@ public class SeasonStageTests
         Assert.True(driver.IsFinished);
         Assert.Equal((rank, count), (driver.Result.Season.Rank, driver.Result.Season.Count));
         driver.Leave();
+    }
+
+    [Fact]
+    public void OtherBattlesLeaveNothingBehind()
+    {
+        using var game = new TestGame();
+        BattleTrace first = BattleTrace.Play(game.Facade, BattleDriver.Sample("season"));
+        BattleTrace.Play(game.Facade, BattleDriver.Sample("duel"));
+        CsPworldEnterRes other = BattleDriver.Sample("season");
+        (other.Seed, other.Req.DefId, other.Req.TeammateCnt) = (5, 3, 2);
+        BattleTrace.Play(game.Facade, other);
+        Assert.Null(first.DifferenceTo(BattleTrace.Play(game.Facade, BattleDriver.Sample("season"))));
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>The player's end is told at once, the battle goes on until one is left; that one has won.</summary>
+    [Fact]
+    public void ACustomRoomIsFoughtToTheLast()
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("season");
+        response.Req.Type = CsPworldType.PworldtypeCustom;
+        response.Room = new CsCustomRoom { SoliderType = 1, FightType = FightType.Avg };
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        var troops = game.Get<TroopsProxy>();
+        TroopData mine = troops.Manager.MyTroop!;
+        Assert.All(troops.Manager.Troops, troop => Assert.True(troop == mine || troop.StandardPower == mine.Power));
+        foreach (TroopData robot in troops.Manager.Troops.Where(troop => troop.IsRobot).ToArray())
+        {
+            Assert.False(driver.IsFinished);
+            foreach (HeroData hero in robot.Heroes.ToArray())
+            {
+                game.Get<FightProxy>().Calculator.TakeDamage(
+                    hero, hero.Hp, null, FightCalculator.DamageType.Poison, false, true, OtherDamageType.None, 0, null, false);
+            }
+        }
+        Assert.True(driver.IsFinished);
+        Assert.Equal((1, 5), (driver.Result.Season.Rank, driver.Result.Season.Count));
     }
 
     [Fact]

@@ -54,8 +54,10 @@ public class SpringWaterProxy(GameFacade facade) : Proxy(facade, nameof(SpringWa
 
     private void HealAround(fix3 point)
     {
+        if (_groupAdapterProxy.QueryGroups(point, _healRadius) is not { } groups)
+            return;
         _nearby.Clear();
-        _nearby.AddRange(_groupAdapterProxy.QueryGroups(point, _healRadius) ?? []);
+        _nearby.AddRange(groups);
         for (int i = 0; i < _nearby.Count; i++)
         {
             if (_nearby[i] is not TroopData troop)

@@ -47,7 +47,10 @@ public partial class SeasonStageProxy
             if (isTeam ? IsMyTeamDead(troop) : troop.IsMine)
                 SetBattleResult(false);
             if (isTeam ? AliveCount <= _memberCount && LeftOneTeam() : AliveCount == 1)
+            {
+                FillResult(false);
                 GameOver();
+            }
             return;
         }
         if (!isTeam && _current?.IsWin(troop.Lineup, 0) == true)
@@ -73,19 +76,24 @@ public partial class SeasonStageProxy
         GameOver();
     }
 
-    /// <summary>The first result counts.</summary>
     private void SetBattleResult(bool isTimeUp)
     {
-        if (_isResultSaved || _current is not { } stage)
+        if (!FillResult(isTimeUp) || _customStage == null)
             return;
+        DispatchEvent(MEventType.RemoveNightCityMask);
+        HostLuaBridge.MyTroopDieInCustomRoom(_season.Rank);
+    }
+
+    /// <summary>The first result counts.</summary>
+    private bool FillResult(bool isTimeUp)
+    {
+        if (_isResultSaved || _current is not { } stage)
+            return false;
         _isResultSaved = true;
         _season.Rank = stage.IsPromotion ? (_isPromotion ? 1 : 2) : stage.IsGuide ? 1 : CalculateRanking(isTimeUp);
         _season.Count = stage.IsGuide ? 0 : _stageProxy.TotalPlayer - _season.Rank;
         FillDeadTroop(isTimeUp);
-        if (_customStage == null)
-            return;
-        DispatchEvent(MEventType.RemoveNightCityMask);
-        HostLuaBridge.MyTroopDieInCustomRoom(_season.Rank);
+        return true;
     }
 
     private void GameOver()
