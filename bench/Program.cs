@@ -4,6 +4,7 @@ using Ombrel.Bench;
 var benches = new Dictionary<string, Action>
 {
     ["fights"] = FightBench.Run,
+    ["battles"] = BattleBench.Run,
     ["canvas"] = CanvasBench.Run,
     ["motion"] = MotionBench.Run,
     ["season"] = SeasonBench.Run,

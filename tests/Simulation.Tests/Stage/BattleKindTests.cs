@@ -14,6 +14,7 @@ public class BattleKindTests
     [InlineData("duel", CsPworldLeaveReq.DuelFieldNumber)]
     [InlineData("duel-plus", CsPworldLeaveReq.DuelFieldNumber)]
     [InlineData("arena", CsPworldLeaveReq.ArenaFieldNumber)]
+    [InlineData("arena-top", CsPworldLeaveReq.ArenaTopFieldNumber)]
     [InlineData("season-arena", CsPworldLeaveReq.ArenaSeasonFieldNumber)]
     [InlineData("season-tower", CsPworldLeaveReq.SeasonChapterFieldNumber)]
     [InlineData("tower-dungeon", CsPworldLeaveReq.TowerFieldNumber)]
