@@ -1,5 +1,4 @@
 using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using CSCommon.TroopsAI.Data;
 
@@ -8,8 +7,6 @@ namespace CSCommon.TroopsAI;
 /// <summary>The mind of one troop: what it remembers, what it can do, and a tree that decides what comes first.</summary>
 public partial class TroopBehaviour
 {
-    private static readonly SkillData.SubTypeEnum[] HealSkill = [SkillData.SubTypeEnum.Heal];
-
     private readonly GroupAdapterProxy _groupAdapterProxy;
     private readonly TroopsAIProxy _troopsAIProxy;
     private readonly TroopsProxy _troopsProxy;
@@ -163,7 +160,7 @@ public partial class TroopBehaviour
         if (_pause)
             return;
         if (target.Hp / target.MaxHp <= _healThreshold)
-            _skillProxy.UseSkill(_owner!, HealSkill);
+            _skillProxy.UseSkill(_owner!, SkillKinds.Heal);
         bool isFoughtAlready = attacker == Blackboard.Target && _owner!.IsAttacking;
         if (!isFoughtAlready && attacker != target.Group)
             Blackboard.CounterTarget = attacker;

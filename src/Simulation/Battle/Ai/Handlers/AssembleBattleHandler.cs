@@ -1,4 +1,3 @@
-using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using static NSBehaviourTree.Node;
 
@@ -7,13 +6,6 @@ namespace CSCommon.TroopsAI;
 /// <summary>Fights somebody for the teammates' sake, for some seconds after the event that called for it.</summary>
 public abstract class AssembleBattleHandler : TroopHandler
 {
-    private static readonly SkillData.SubTypeEnum[] SkillTypeChasing = [SkillData.SubTypeEnum.IncSpeed, SkillData.SubTypeEnum.DecSpeed];
-
-    private static readonly SkillData.SubTypeEnum[] SkillType2 =
-    [
-        SkillData.SubTypeEnum.Decapitate, SkillData.SubTypeEnum.Damage, SkillData.SubTypeEnum.IncProperty, SkillData.SubTypeEnum.DecProperty,
-    ];
-
     /// <summary>In the first second of the battle nobody joins a fight.</summary>
     private static readonly fix CheckInterval = fix.One;
 
@@ -112,11 +104,11 @@ public abstract class AssembleBattleHandler : TroopHandler
             }
             if (IsNearlyBeaten(enemy))
             {
-                _skillProxy.UseSkill(Owner, SkillType2);
+                _skillProxy.UseSkill(Owner, SkillKinds.Finish);
                 return StatusEnum.Success;
             }
         }
-        _skillProxy.UseSkill(Owner, SkillTypeChasing);
+        _skillProxy.UseSkill(Owner, SkillKinds.Chase);
         return StatusEnum.Running;
     }
 }

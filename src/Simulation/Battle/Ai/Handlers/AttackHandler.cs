@@ -9,11 +9,6 @@ namespace CSCommon.TroopsAI;
 /// <summary>Within reach of the target: flee, turn to another enemy, or choose the skills to use.</summary>
 public class AttackHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : TroopHandler(behaviour, troopsProxy)
 {
-    private static readonly SkillData.SubTypeEnum[] SkillType =
-        [SkillData.SubTypeEnum.Damage, SkillData.SubTypeEnum.IncProperty, SkillData.SubTypeEnum.DecProperty];
-
-    private static readonly SkillData.SubTypeEnum[] SkillType2 = [SkillData.SubTypeEnum.Decapitate, .. SkillType];
-
     private static readonly fix CheckInterval = MathUtils.Two;
     private static readonly fix CheckIntervalForPlayer = fix.Half;
     private static readonly fix SwitchInterval = 5;
@@ -99,13 +94,13 @@ public class AttackHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : 
     {
         if (IsNearlyBeaten(target))
         {
-            _unitsAIProxy.SetSkill(_skillProxy.GetUsableSkill(Owner, SkillType2));
+            _unitsAIProxy.SetSkill(_skillProxy.GetUsableSkill(Owner, SkillKinds.Finish));
         }
         else if (Owner.IsRobot)
         {
-            _unitsAIProxy.SetSkill(_skillProxy.GetUsableSkill(Owner, SkillType));
+            _unitsAIProxy.SetSkill(_skillProxy.GetUsableSkill(Owner, SkillKinds.Fight));
         }
-        else if (_skillProxy.GetUsableSkillList(Owner, SkillType, _skillList))
+        else if (_skillProxy.GetUsableSkillList(Owner, SkillKinds.Fight, _skillList))
         {
             for (int i = _skillList.Count - 1; i >= 0; i--)
                 _unitsAIProxy.SetSkill(_skillList[i]);

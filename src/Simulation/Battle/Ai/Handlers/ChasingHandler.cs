@@ -1,5 +1,4 @@
 using CSCommon.Prop.Data;
-using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using static NSBehaviourTree.Node;
 
@@ -9,8 +8,6 @@ namespace CSCommon.TroopsAI;
 public class ChasingHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : TroopHandler(behaviour, troopsProxy)
 {
     private static readonly fix CheckInterval = MathUtils.Two;
-    private static readonly SkillData.SubTypeEnum[] SkillType = [SkillData.SubTypeEnum.IncSpeed, SkillData.SubTypeEnum.DecSpeed];
-
     private readonly SkillProxy _skillProxy = troopsProxy.RetrieveProxy<SkillProxy>();
     private readonly TroopsAIProxy _troopsAIProxy = troopsProxy.RetrieveProxy<TroopsAIProxy>();
     private readonly PropProxy _propProxy = troopsProxy.RetrieveProxy<PropProxy>();
@@ -43,7 +40,7 @@ public class ChasingHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) :
         if (!target.IsStatic && target.Type == GroupData.TypeEnum.Troop)
         {
             _propProxy.UseShortcut(Owner, DropData.UsageEnum.ChasingOrEscape);
-            _skillProxy.UseSkill(Owner, SkillType);
+            _skillProxy.UseSkill(Owner, SkillKinds.Chase);
         }
         return StatusEnum.Running;
     }

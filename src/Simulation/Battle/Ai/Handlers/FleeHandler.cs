@@ -1,7 +1,6 @@
 using CSCommon.Motion;
 using CSCommon.PickUp;
 using CSCommon.Prop.Data;
-using CSCommon.Skill.Data;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;
@@ -9,8 +8,6 @@ namespace CSCommon.TroopsAI;
 /// <summary>Runs from the target that hunts the troop.</summary>
 public class FleeHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : TroopHandler(behaviour, troopsProxy)
 {
-    private static readonly SkillData.SubTypeEnum[] SkillType = [SkillData.SubTypeEnum.IncSpeed];
-
     private readonly TroopsAIProxy _troopsAIProxy = troopsProxy.RetrieveProxy<TroopsAIProxy>();
     private readonly SkillProxy _skillProxy = troopsProxy.RetrieveProxy<SkillProxy>();
     private readonly PropProxy _propProxy = troopsProxy.RetrieveProxy<PropProxy>();
@@ -24,7 +21,7 @@ public class FleeHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : Tr
         if (target is not { IsDead: false } || !_troopsAIProxy.Manager.IsTargetLockMe(Owner, target))
             return StatusEnum.Success;
         _propProxy.UseShortcut(Owner, DropData.UsageEnum.ChasingOrEscape);
-        _skillProxy.UseSkill(Owner, SkillType);
+        _skillProxy.UseSkill(Owner, SkillKinds.Escape);
         EscapeAndPickup(DirectionTo(target), Owner.PickUpWidth);
         return StatusEnum.Running;
     }

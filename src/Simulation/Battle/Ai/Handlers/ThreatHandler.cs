@@ -1,5 +1,4 @@
 using CSCommon.Prop.Data;
-using CSCommon.Skill.Data;
 using CSCommon.WildMonster.Data;
 using static NSBehaviourTree.Node;
 
@@ -8,8 +7,6 @@ namespace CSCommon.TroopsAI;
 /// <summary>Watches the enemies around and runs from those that threaten the troop.</summary>
 public class ThreatHandler : TroopHandler
 {
-    private static readonly SkillData.SubTypeEnum[] SkillType = [SkillData.SubTypeEnum.IncSpeed];
-
     private readonly fix _checkInterval;
     private readonly GroupAdapterProxy _groupAdapterProxy;
     private readonly TroopsAIProxy _troopsAIProxy;
@@ -84,7 +81,7 @@ public class ThreatHandler : TroopHandler
         if (_troopsAIProxy.Manager.AnyBodyLockMe(Owner))
         {
             _propProxy.UseShortcut(Owner, DropData.UsageEnum.ChasingOrEscape);
-            _skillProxy.UseSkill(Owner, SkillType);
+            _skillProxy.UseSkill(Owner, SkillKinds.Escape);
         }
         _fleeHandler.EscapeAndPickup(_threatDirection, Owner.PickUpWidth);
         return StatusEnum.Running;

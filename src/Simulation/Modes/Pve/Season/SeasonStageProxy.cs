@@ -182,7 +182,12 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
             return;
         ChooseStyleAndFeature(stage);
         if (_stageStyle == null || _stageFeature == null)
+        {
+            // Other modes ask for them too.
+            _stageStyle = null;
+            _stageFeature = null;
             return;
+        }
         _current = stage;
         stageTime = stage.Time;
         _mapProxy.EnterScene(_stageStyle.MapId);

@@ -1,4 +1,3 @@
-using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 
 namespace CSCommon.SeasonStage;
@@ -10,11 +9,6 @@ namespace CSCommon.SeasonStage;
 public class WinRateController
 {
     private const int LeastTroops = 3;
-
-    private static readonly SkillData.SubTypeEnum[] SkillType =
-        [SkillData.SubTypeEnum.Damage, SkillData.SubTypeEnum.IncProperty, SkillData.SubTypeEnum.DecProperty];
-
-    private static readonly SkillData.SubTypeEnum[] SkillType2 = [SkillData.SubTypeEnum.IncSpeed];
 
     /// <summary>Seconds between two looks at the battle.</summary>
     private static readonly fix CheckInterval = MathUtils.Four;
@@ -188,9 +182,9 @@ public class WinRateController
                 Attack(a, b);
             Attack(b, a);
             if (a.IsRobot)
-                _skillProxy.UseSkill(a, SkillType);
+                _skillProxy.UseSkill(a, SkillKinds.Fight);
             if (b.IsRobot)
-                _skillProxy.UseSkill(b, SkillType);
+                _skillProxy.UseSkill(b, SkillKinds.Fight);
         }
     }
 
@@ -207,7 +201,7 @@ public class WinRateController
     private void Approach(TroopData troop, fix3 way)
     {
         _troopsProxy.Move(troop, fix.Atan2(way.z, way.x));
-        _skillProxy.UseSkill(troop, SkillType2);
+        _skillProxy.UseSkill(troop, SkillKinds.Escape);
     }
 
     private void Attack(TroopData troop, TroopData target)
