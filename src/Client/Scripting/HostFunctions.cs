@@ -27,6 +27,7 @@ internal sealed partial class HostFunctions
         AddView();
         AddStage();
         AddMaps();
+        AddTowerDefence();
     }
 
     public IReadOnlyList<(string Name, HostFunction Function, bool IsGetter)> All => _all;

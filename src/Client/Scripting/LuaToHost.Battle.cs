@@ -1,9 +1,14 @@
+using System.Numerics;
 using CSCommon.Gamepad;
+using CSCommon.Map;
+using CSCommon.NewPvp;
 using CSCommon.Role;
 using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
+using CSCommon.Stage;
+using CSCommon.TowerDefence;
+using CSCommon.TowerDefence.Data;
 using CSCommon.Troops;
-using CSCommon.Troops.Data;
+using CSCommon.WildMonster;
 using MVC.Patterns;
 
 namespace ClientOnly.Scripting;
@@ -14,6 +19,11 @@ public static partial class LuaToHost
     private const int FirstTroopButton = 30;
     private const int AutoSkillOn = 32;
     private const int AutoSkillOff = 33;
+
+    /// <summary>The ways of stages that have none of their own.</summary>
+    private const int CommonWays = 8000;
+
+    private const float Margin = 1.1f;
 
     public static void SwithTroop(int slotIdx) => Get<GamepadProxy>().Manager.AddButton(slotIdx + FirstTroopButton);
 
@@ -26,6 +36,61 @@ public static partial class LuaToHost
     public static int GetControlTroopHeroId() => Get<TroopsProxy>().ControlTroop!.MainLeader!.SerialNumber;
 
     public static RoleData? GetRoleDataByCfgId(int id) => Get<RoleProxy>().Manager.GetRoleBySerialNumber(id);
+
+    /// <summary>The player could buy here.</summary>
+    public static bool IsPointAtShop(Vector3 position) => TowerDefence is NewPvpProxy pvp && pvp.IsPointAtShop((fix3)position);
+
+    public static void AddPvpMonsterGroup(int monsterGroupId) => (TowerDefence as NewPvpProxy)?.AddPvpMonsterGroup(monsterGroupId);
+
+    /// <summary>The leaders of all monster groups of a stage, each once.</summary>
+    public static int[] FindMonstersByChapterId(int chapterId)
+    {
+        var leaders = new List<int>();
+        foreach (int groupId in TowerDefence!.Manager.GetMonsterGroupIdsByChapterId(chapterId))
+        {
+            int leader = Get<WildMonsterProxy>().Manager.GetMonsterGroupConfig(groupId)![0].Leaders![0].Id;
+            if (!leaders.Contains(leader))
+                leaders.Add(leader);
+        }
+        return [.. leaders];
+    }
+
+    /// <summary>The main building and the start of every way on the interface, drawn together so that all are inside.</summary>
+    public static List<Vector2> FindMonsterWayPoints(int chapterId)
+    {
+        TowerDefenceManager tables = TowerDefence!.Manager;
+        TowerDefenceWayPointDef ways = tables.GetWayPointConfig(chapterId) ?? tables.GetWayPointConfig(CommonWays)
+            ?? throw new ArgumentException("no ways for stage " + chapterId);
+        var points = new List<Vector2>();
+        foreach (RoleData role in Get<RoleProxy>().Manager.RoleDic.Values)
+        {
+            if (role.InteractType != InteractType.MainBuild)
+                continue;
+            points.Add(OnInterface(role.Position));
+            break;
+        }
+        foreach (fix3[] way in ways.WayPoints.Values)
+            points.Add(OnInterface(way[0]));
+
+        Vector2 most = Vector2.Zero;
+        foreach (Vector2 point in points)
+            most = Vector2.Max(most, Vector2.Abs(point));
+        Vector2 half = ((RectTransform)GameGlobalSetting.UIRoot!).Rect.Size / 2f;
+        Vector2 shrink = Vector2.Max(most / half, Vector2.One) * Margin;
+        for (int i = 0; i < points.Count; i++)
+            points[i] /= shrink;
+        return points;
+    }
+
+    /// <summary>The monster groups of a round, by way.</summary>
+    public static Dictionary<int, List<int>> GetTDWaveMonsterSpawnData(int id, int wave) =>
+        TowerDefence is { IsEnabled: true } active ? active.Manager.GetSpawnPointsMonsterByWave(id, wave) : [];
+
+    private static TowerDefenceProxy? TowerDefence =>
+        Get<StageProxy>() is { IsTowerDefence: true } stage ? stage.TowerDefenceProxy : null;
+
+    private static Vector2 OnInterface(fix3 position) =>
+        TransformUtils.WorldPosToUIPos(GameGlobalSetting.MainCamera!, position.x, 0f, position.z);
 
     private static T Get<T>() where T : Proxy => HostLuaBridge.Facade!.RetrieveProxy<T>();
 }

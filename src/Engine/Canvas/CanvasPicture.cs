@@ -222,7 +222,7 @@ internal sealed class CanvasPicture(Canvas canvas)
             foreach (ref var corner in to) corner.Color |= 0xFF000000;
         if (graphic.Effect != Vector3.Zero)
             foreach (ref var corner in to) corner.Effect = graphic.Effect;
-        bool isPlain = plane.M12 == 0f && MathF.Abs(plane.M11 * _planeScale - _pixelScale) < 0.001f;
+        bool isPlain = MathF.Abs(plane.M12) < 1e-5f && MathF.Abs(plane.M11 * _planeScale - _pixelScale) < 0.001f;
         if (graphic.SnapsToPixels && isPlain) Snap(to);
         AddCommands(mesh, start, graphic.DrawnMaterial);
     }

@@ -31,9 +31,6 @@ public class Image : Graphic, ILayoutElement
 
     [Stored] public ImageMode Mode { get; set => Change(ref field, value); }
 
-    /// <summary>Simple and filled images keep the sprite's proportions.</summary>
-    [Stored] public bool PreserveAspect { get; set => Change(ref field, value); }
-
     /// <summary>Sliced and tiled images draw what lies inside the border too.</summary>
     [Stored] public bool FillCenter { get; set => Change(ref field, value); } = true;
 
@@ -83,8 +80,8 @@ public class Image : Graphic, ILayoutElement
         {
             case ImageMode.Sliced when HasBorder: SlicedMesh.Add(mesh, area, sprite, this, tiled: false); break;
             case ImageMode.Tiled: SlicedMesh.Add(mesh, area, sprite, this, tiled: true); break;
-            case ImageMode.Filled: FilledMesh.Add(mesh, Fit(area, sprite), sprite.Uv, this); break;
-            default: mesh.AddQuad(Fit(area, sprite), sprite.Uv, Color.Packed); break;
+            case ImageMode.Filled: FilledMesh.Add(mesh, area, sprite.Uv, this); break;
+            default: mesh.AddQuad(area, sprite.Uv, Color.Packed); break;
         }
     }
 
@@ -100,14 +97,6 @@ public class Image : Graphic, ILayoutElement
             border[axis + 2] *= ratio;
         }
         return border;
-    }
-
-    private Rect Fit(Rect area, Sprite sprite)
-    {
-        if (!PreserveAspect || area.Width <= 0f || area.Height <= 0f) return area;
-        float scale = Math.Min(area.Width / sprite.Pixels.Width, area.Height / sprite.Pixels.Height);
-        var size = sprite.Pixels.Size * scale;
-        return new(area.Min + (area.Size - size) * RectTransform.Pivot, size);
     }
 
     private void Change<T>(ref T field, T value)

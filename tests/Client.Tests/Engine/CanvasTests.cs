@@ -323,6 +323,12 @@ public sealed class CanvasTests : IDisposable
         Frame();
         Assert.Equal(["你好你好"], ends);
         Assert.False(field.IsEditing);
+
+        (field.Multiline, field.CharacterLimit) = (true, 0);
+        field.Text = "一二三\n四";
+        field.Activate();
+        Press(Key.Up);
+        Assert.Equal(1, field.CaretPosition);
     }
 
     [Fact]

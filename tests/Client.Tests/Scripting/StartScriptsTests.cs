@@ -85,7 +85,9 @@ public sealed class StartScriptsTests : IDisposable
             SetBattleBacktrackId DisableMove MsgPWorldLeaveRes UpdateLoadingProgress GetCampaignPlayerInfo PrepareNextWave
             EnterGuildLeague LeaveGuildLeague SetPlayerInfoGuildLeague LookToMeGuildLeague GetTileDataByIdGuildLeague DontRender
             GetUnitsCount GetPickupSoldiers PreviewRogue ClearRoguePreview AddRogueAbility SetCameraSize FightStoryNetOp
-            SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus
+            SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus UpgradeBuild UpdateBuildHp SellBuild TDStartBattle
+            EnterNextRound ReviveResetRound PrepareGameData EmBattleHeroPointData PlayEventEffect ClearEventEffect ChangeBuildSolider
+            GetTDDamageStatistics
             """;
         foreach (string name in Functions.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
             Lua.Run($"assert(type(Host.HostLuaBridge.{name}) == 'function', '{name}')", "=test");
@@ -102,6 +104,13 @@ public sealed class StartScriptsTests : IDisposable
             game.SetGamePause(true)
             game.FightStoryNetOp("30,0,0,0,0")
             assert(not pcall(game.FightStoryNetOp, "30,0"))
+
+            -- outside of tower defence
+            game.EmBattleHeroPointData("1,2,3")
+            game.UpgradeBuild(1, 0, false, false)
+            assert(#game.GetTDDamageStatistics() == 0)
+            assert(#Host.LuaToHost.GetTDWaveMonsterSpawnData(1, 1) == 0)
+            assert(not Host.LuaToHost.IsPointAtShop(point))
             """, "=test");
         Assert.Equal(30, HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager.ButtonWord);
         Assert.Empty(_errors);

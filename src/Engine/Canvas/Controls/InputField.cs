@@ -121,7 +121,7 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
             mesh.AddQuad(new Rect(origin.X + left, origin.Y - line.Height, right - left, line.Height), default, SelectionColor.Packed);
         }
         if (!isLit) return;
-        var at = LineOf(layout, _editor.Caret - _firstShown);
+        var at = layout.Lines[LineAt(layout, _editor.Caret - _firstShown)];
         var corner = label.LineStart(at);
         mesh.AddQuad(new Rect(corner.X + Edge(layout, at, _editor.Caret - _firstShown), corner.Y - at.Height, 3f, at.Height), default, label.Color.Packed);
     }
@@ -180,10 +180,9 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
     {
         if (!Multiline || !TextLabel.Alive()) return;
         var layout = TextLabel.Layout;
-        var line = LineOf(layout, _editor.Caret);
-        int number = layout.Lines.ToList().IndexOf(line) + direction;
-        if (number < 0 || number >= layout.Lines.Count) return;
-        MoveCaret(Nearest(layout, layout.Lines[number], Edge(layout, line, _editor.Caret)), select);
+        int from = LineAt(layout, _editor.Caret), to = from + direction;
+        if (to < 0 || to >= layout.Lines.Count) return;
+        MoveCaret(Nearest(layout, layout.Lines[to], Edge(layout, layout.Lines[from], _editor.Caret)), select);
     }
 
     private void MoveCaret(int place, bool select)
@@ -255,11 +254,11 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
         return place;
     }
 
-    private static TextLayout.Line LineOf(TextLayout layout, int place)
+    private static int LineAt(TextLayout layout, int place)
     {
-        foreach (var line in layout.Lines)
-            if (place < line.First + line.Count) return line;
-        return layout.Lines[^1];
+        int line = 0;
+        while (line < layout.Lines.Count - 1 && place >= layout.Lines[line].First + layout.Lines[line].Count) line++;
+        return line;
     }
 
     /// <summary>Left edge of a character, or the right end of its line.</summary>

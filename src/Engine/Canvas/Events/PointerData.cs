@@ -23,9 +23,6 @@ public sealed class PointerData(int pointerId = 0, PointerButton button = Pointe
     /// <summary>Steps of the wheel; y is positive away from the player.</summary>
     public Vector2 ScrollDelta { get; set; }
 
-    /// <summary>1 for a single click, 2 for the second within a short time, and so on.</summary>
-    public int ClickCount { get; set; }
-
     /// <summary>The topmost graphic under the pointer.</summary>
     public PointerHit? Hit { get; internal set; }
 
@@ -41,7 +38,5 @@ public sealed class PointerData(int pointerId = 0, PointerButton button = Pointe
     public Camera? Camera { get; set; }
 
     internal SceneObject? ClickTarget;
-    internal SceneObject? LastClicked;
-    internal double LastClickTime;
     internal readonly List<SceneObject> Entered = [];
 }

@@ -16,8 +16,6 @@ public static class PointerEvents
     /// <summary>So far a pressed pointer may tremble, in pixels.</summary>
     public static float DragThreshold { get; set; } = 8f;
 
-    private const float RepeatedClickSeconds = 0.3f;
-
     /// <summary>The object that keys speak to.</summary>
     public static SceneObject? Selected
     {
@@ -144,8 +142,6 @@ public static class PointerEvents
         if (pointer.Button == PointerButton.Left) Select(FindListener<ISelect>(target));
         pointer.ClickTarget = FindListener<IPointerClick>(target);
         pointer.Pressed = FindListener<IPointerPress>(target) ?? pointer.ClickTarget;
-        bool repeated = pointer.Pressed != null && pointer.Pressed == pointer.LastClicked && Clock.UnscaledTime - pointer.LastClickTime < RepeatedClickSeconds;
-        pointer.ClickCount = repeated ? pointer.ClickCount + 1 : 1;
         pointer.Dragged = FindListener<IDrag>(target);
         Deliver<IPointerPress>(pointer.Pressed, pointer, static (listener, e) => listener.OnPointerPress(e));
         Deliver<IDragPrepare>(pointer.Dragged, pointer, static (listener, e) => listener.OnDragPrepare(e));
@@ -168,16 +164,9 @@ public static class PointerEvents
     private static void Release(PointerData pointer, bool canceled)
     {
         var clicked = pointer.ClickTarget;
-        var pressed = pointer.Pressed;
         EndPress(pointer);
-        if (!canceled && clicked.Alive() && FindListener<IPointerClick>(pointer.Hit?.SceneObject) == clicked)
-        {
-            (pointer.LastClicked, pointer.LastClickTime) = (pressed, Clock.UnscaledTime);
-            Click(clicked, pointer);
-        }
-        var dragged = pointer.Dragged;
-        bool wasDragging = pointer.IsDragging;
-        if (wasDragging) Deliver<IDragEnd>(dragged, pointer, static (listener, e) => listener.OnDragEnd(e));
+        if (!canceled && clicked.Alive() && FindListener<IPointerClick>(pointer.Hit?.SceneObject) == clicked) Click(clicked, pointer);
+        if (pointer.IsDragging) Deliver<IDragEnd>(pointer.Dragged, pointer, static (listener, e) => listener.OnDragEnd(e));
         pointer.IsDragging = false;
         pointer.Dragged = null;
     }

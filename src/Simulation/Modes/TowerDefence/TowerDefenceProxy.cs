@@ -74,6 +74,31 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
     /// <summary>The wave of the current round.</summary>
     public TowerDefenceMonsterGroupDef? GetCurTowerDefenceMonsterGroupDef() => null;
 
+    public TowerDefenceManager Manager { get; } = new();
+
+    /// <summary>What the units of each slot have dealt, by slot id.</summary>
+    public Dictionary<int, long> Statistics { get; } = [];
+
+    /// <summary>Ends the round as won.</summary>
+    public void TestPassWin()
+    {
+    }
+
+    /// <summary>Back to the day, and the round from its start.</summary>
+    public void ReviveResetRound()
+    {
+    }
+
+    /// <summary>Makes the day's battle from what is known of the room.</summary>
+    public void PrepareGameData(uint uid, int defId)
+    {
+    }
+
+    /// <summary>Heroes with their ways, as x and y.</summary>
+    public void SetEmBattleHeroPointData(List<fix2> points)
+    {
+    }
+
     public override void Clear()
     {
     }

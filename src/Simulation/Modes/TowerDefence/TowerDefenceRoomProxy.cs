@@ -15,6 +15,10 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(Tow
     /// <summary>What a member has built on a slot.</summary>
     public Protocol.CsPworldBuildOne? GetBuildInfo(uint uin, int slotId) => null;
 
+    public Protocol.CsPworldRoomOne? GetRoomOne(uint uin) => null;
+
+    public List<Protocol.CsPworldBuildOne> GetAllBuildInfo(uint uin) => [];
+
     public override void Clear()
     {
     }

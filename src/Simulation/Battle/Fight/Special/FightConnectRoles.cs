@@ -77,6 +77,9 @@ public sealed class FightConnectRoles : FightBase
             return;
         _elapse += dt;
         UpdateLinks(dt);
+        // The caster may have died of its own hits.
+        if (_isStopped)
+            return;
         if (_needFindNewTargets && _roleLinks.Count < _linkCount)
             TryFindNewTargets();
         if (Skill.HitTime is { } hitInfo)
@@ -153,7 +156,6 @@ public sealed class FightConnectRoles : FightBase
             {
                 link.ElapsedTime -= link.DamageInterval;
                 CheckLineDamage(link);
-                // It may have ended the fight.
                 if (_isStopped)
                     return;
             }
