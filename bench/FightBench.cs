@@ -24,7 +24,7 @@ internal static class FightBench
     private const int MapSide = 200;
 
     // They meet in ten seconds; the rest is for pools to reach their size.
-    private const int FramesToMeet = 1800;
+    private const int FramesToMeet = 3600;
     private const int Runs = 40;
 
     // Everybody strikes once in that time.
@@ -33,17 +33,19 @@ internal static class FightBench
     private static readonly CsFrame Frame = new();
 
     // Troops of one hero each; the rich battle has a hero of its own way of fighting in each.
-    private static readonly (int Hero, int Soldier, int[] PassiveSkills)[] RichArmies =
+    // Their skills are cast whenever they are ready. The one that costs soldiers is left out, and so are stones that fly for
+    // random times: the pool of bullets would grow for long.
+    private static readonly (int Hero, int Soldier, int[] PassiveSkills, int[] Skills)[] RichArmies =
     [
-        (1001, 2001, [101, 111]), (1002, 2002, [112]), (1003, 2003, [113]),
-        (1004, 2004, [114]), (1005, 2005, [103, 115]), (1006, 2001, [102, 116]),
+        (1001, 2001, [101, 111], [6001]), (1002, 2002, [112], [6002]), (1003, 2003, [113], [6003, 6013]),
+        (1004, 2004, [114], [6004, 6014]), (1005, 2005, [103, 115], [6005, 6015]), (1006, 2001, [102, 116], [6101]),
     ];
 
     public static void Run()
     {
         double plain = Measure(false, 0.8);
         double rich = Measure(true, 1.6);
-        Report.Line("the same with passive skills, effects and buffs, times as much", rich / plain, 2, "", 0);
+        Report.Line("the same with skills, bullets, effects and buffs, times as much", rich / plain, 2, "", 0);
     }
 
     private static double Measure(bool isRich, double limit)
@@ -91,7 +93,8 @@ internal static class FightBench
 
     private static TroopData MakeTroop(GameFacade facade, uint id, int camp, fix3 place, int attributes, bool isRich)
     {
-        (int heroId, int soldierId, int[] passiveSkills) = isRich ? RichArmies[id % RichArmies.Length] : (1001, 2001, []);
+        (int heroId, int soldierId, int[] passiveSkills, int[] heroSkills) =
+            isRich ? RichArmies[id % RichArmies.Length] : (1001, 2001, [], []);
         var troops = facade.RetrieveProxy<TroopsProxy>();
         var skills = facade.RetrieveProxy<SkillProxy>();
         TroopData troop = troops.AddTroop(false, id, "", null, null, camp, place, fix.Zero);
@@ -105,8 +108,11 @@ internal static class FightBench
         foreach (HeroData hero in troop.Heroes)
         {
             skills.AddHeroAttack(hero, 0, false);
+            hero.Attribute.Copy(hero.BaseAttribute);
             hero.Hp = hero.MaxHp;
             facade.RetrieveProxy<PassiveSkillProxy>().AddPassiveSkill(troop, hero, passiveSkills);
+            foreach (int skill in heroSkills)
+                skills.AddHeroNormalSkill(hero, skill);
         }
         return troop;
     }

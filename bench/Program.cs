@@ -4,8 +4,10 @@ using Ombrel.Bench;
 var benches = new Dictionary<string, Action>
 {
     ["fights"] = FightBench.Run,
+    ["battles"] = BattleBench.Run,
     ["canvas"] = CanvasBench.Run,
     ["motion"] = MotionBench.Run,
+    ["season"] = SeasonBench.Run,
     ["scripts"] = ScriptBench.Run,
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,

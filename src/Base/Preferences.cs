@@ -13,12 +13,14 @@ public static class Preferences
     private static SortedDictionary<string, string> _values = new(StringComparer.Ordinal);
     private static string? _path;
     private static bool _dirty;
+    private static bool _savesAtExit;
 
     public static void Open(string path)
     {
         lock (Gate)
         {
-            if (_path == null) AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
+            if (!_savesAtExit) AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
+            _savesAtExit = true;
             _path = path;
             _dirty = false;
             _values = new(StringComparer.Ordinal);
@@ -27,6 +29,17 @@ public static class Preferences
                 foreach (var (key, value) in stored) _values[key] = value;
             else
                 File.Move(path, path + ".broken", overwrite: true);
+        }
+    }
+
+    /// <summary>Back to memory only, and empty.</summary>
+    public static void Close()
+    {
+        Save();
+        lock (Gate)
+        {
+            _path = null;
+            _values = new(StringComparer.Ordinal);
         }
     }
 

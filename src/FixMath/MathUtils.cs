@@ -60,6 +60,12 @@ public static class MathUtils
     public static fix Cooldown(fix baseCd, fix factor) =>
         factor == fix.One || factor == fix.Zero ? baseCd : baseCd / factor;
 
+    /// <summary>The floor of the product: 0.9 makes 899, for it lies just below nine tenths.</summary>
+    public static int Thousandths(fix value) => fix.FloorToInt(value * PrecisionFix);
+
+    /// <summary>Cut to thousandths; 0 for nothing to compare with.</summary>
+    public static fix PowerRatio(long power, long other) => other == 0 ? fix.Zero : (fix)(power * PrecisionInt / other) / PrecisionFix;
+
     public static int ClampAttributeUpLimit(long power)
     {
         if (power < int.MaxValue)

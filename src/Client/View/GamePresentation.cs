@@ -41,4 +41,6 @@ public sealed class GamePresentation : IPresentation
     public void Vibrate(int milliseconds)
     {
     }
+
+    public string Translate(string key) => key;
 }

@@ -35,4 +35,6 @@ public sealed class SilentPresentation : IPresentation
     public void Vibrate(int milliseconds)
     {
     }
+
+    public string Translate(string key) => key;
 }

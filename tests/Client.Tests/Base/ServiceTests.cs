@@ -8,7 +8,11 @@ public sealed class ServiceTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory().FullName;
 
-    public void Dispose() => Directory.Delete(_folder, true);
+    public void Dispose()
+    {
+        Preferences.Close();
+        Directory.Delete(_folder, true);
+    }
 
     [Fact]
     public void WorkFromOtherThreadsRunsOnTheLoopInOrder()

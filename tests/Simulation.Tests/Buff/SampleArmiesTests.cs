@@ -1,5 +1,7 @@
 using CSCommon.Buff;
 using CSCommon.Buff.Data;
+using CSCommon.Bullet.Data;
+using CSCommon.Fight;
 using CSCommon.GameState;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.HeroSkill;
@@ -8,6 +10,7 @@ using CSCommon.PassiveSkill;
 using CSCommon.Role;
 using CSCommon.Role.Data;
 using CSCommon.Skill;
+using CSCommon.Skill.Data;
 using CSCommon.Stage;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
@@ -24,18 +27,23 @@ public class SampleArmiesTests
     [Fact]
     public void HeroesFightInTheirOwnWaysAndTheSameWayAgain()
     {
-        (List<string> states, HashSet<int> buffs, List<string> complaints) = Play();
+        var ways = new HashSet<Enum>();
+        (List<string> states, HashSet<int> buffs, List<string> complaints) = Play(ways);
 
         Assert.Empty(complaints);
         // Aldric taunts and guards, Brenna burns, Corin slows, Dagna curses, Emeric hardens, Fenja rages.
         Assert.Empty(new[] { 1014, 1007, 1001, 1005, 1009, 1006, 1003 }.Except(buffs));
 
-        List<string> again = Play().States;
+        // Whole troops fold, and pets are sacrificed, only where there are such troops and pets.
+        Assert.Empty(Enum.GetValues<SkillData.FightEnum>().Cast<Enum>().Concat(Enum.GetValues<BulletData.TrajectoryEnum>().Cast<Enum>())
+            .Except(ways).Except([SkillData.FightEnum.CombineSoldier, SkillData.FightEnum.SacrificePets]));
+
+        List<string> again = Play([]).States;
         for (int i = 0; i < states.Count; i++)
             Assert.True(states[i] == again[i], $"Frame {i}:\n{states[i]}\n{again[i]}");
     }
 
-    private static (List<string> States, HashSet<int> Buffs, List<string> Complaints) Play()
+    private static (List<string> States, HashSet<int> Buffs, List<string> Complaints) Play(HashSet<Enum> ways)
     {
         using var game = new TestGame();
         game.Facade.LogicFrame.SetRandomSeed(5);
@@ -43,6 +51,8 @@ public class SampleArmiesTests
             new MapData(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
         game.Get<GroupAdapterProxy>().UpdateMapSize(new fix2(60, 40));
         game.Get<GameStateProxy>().IsFinished = false;
+        game.Facade.AddEventListener(MEventType.Fight, args => ways.Add(args.GetData<FightBase>().Skill.FightType), 0);
+        game.Facade.AddEventListener(MEventType.AddSkillBullet, args => ways.Add(args.GetData<BulletData>().Trajectory), 0);
         TroopData[] troops = [Army(game, 101, 24, 1001, 1003, 1005), Army(game, 102, 34, 1002, 1004, 1006)];
 
         var states = new List<string>();
@@ -74,8 +84,8 @@ public class SampleArmiesTests
             troops.AddHero(troop, heroes[i], attributes, 1, 1, i, heroes[i] + 1000 - (heroes[i] == 1006 ? 5 : 0), 1, attributes, null, 0, null, null);
         foreach (HeroData hero in troop.Heroes)
         {
-            hero.DefaultSkillConfig = [hero.SerialNumber * 100 + 1];
-            game.Get<HeroSkillProxy>().SetHeroSkill(hero, 1, null, false);
+            hero.DefaultSkillConfig = [hero.SerialNumber * 100 + 1, (hero.SerialNumber + 10) * 100 + 1];
+            game.Get<HeroSkillProxy>().SetHeroSkill(hero, 2, null, false);
             game.Get<PassiveSkillProxy>().AddPassiveSkill(troop, hero, hero.PassiveSkillId);
         }
         game.Get<PassiveSkillProxy>().EnableHeroPassiveProperties(troop, null);
@@ -84,6 +94,7 @@ public class SampleArmiesTests
             HeroData hero = troop.Heroes[i];
             game.Get<SkillProxy>().AddHeroAttack(hero, 0, false);
             game.Get<SkillProxy>().AddHeroSkill(troop, hero, i + 1, hero.SkillId, true);
+            game.Get<SkillProxy>().AddHeroNormalSkill(hero, Assert.Single(hero.NormalSkillId));
             for (int k = 0; k < 6; k++)
                 troops.AddSoldier(troop, attributes, hero.Mercenary!.SoldierType, 1, troop.Position, fix.Zero);
         }

@@ -1,3 +1,4 @@
+using CSCommon.Common;
 using CSCommon.Fight;
 using CSCommon.Role.Data;
 using CSCommon.Rogue;

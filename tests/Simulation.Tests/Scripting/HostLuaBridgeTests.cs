@@ -10,7 +10,7 @@ namespace Ombrel.Simulation.Tests.Scripting;
 public sealed class HostLuaBridgeTests : IDisposable
 {
     private readonly TestGame _game = new();
-    private readonly Listener _scripts = new();
+    private readonly HeardScripts _scripts = new();
 
     public HostLuaBridgeTests()
     {
@@ -40,29 +40,5 @@ public sealed class HostLuaBridgeTests : IDisposable
         HostLuaBridge.UpdateStageTime(-3f);
         HostLuaBridge.UpdateStageTime(1.5f);
         Assert.Equal(["UpdateStageTime 0", "UpdateStageTime 1.5"], _scripts.Heard);
-    }
-
-    private sealed class Listener : IScriptFunctions
-    {
-        public List<string> Heard { get; } = [];
-
-        public void CallFunction(string name, ReadOnlySpan<ScriptValue> arguments)
-        {
-            foreach (ScriptValue argument in arguments)
-            {
-                name += " " + argument.Kind switch
-                {
-                    ScriptValue.Kinds.Integer => argument.Integer,
-                    ScriptValue.Kinds.Number => argument.Number,
-                    ScriptValue.Kinds.Boolean => argument.Boolean,
-                    _ => argument.Reference,
-                };
-            }
-            Heard.Add(name);
-        }
-
-        public string CallForText(string name, ScriptValue argument) => "";
-
-        public object? CallForObject(string name, ScriptValue argument) => null;
     }
 }

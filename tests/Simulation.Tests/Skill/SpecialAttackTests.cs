@@ -88,6 +88,33 @@ public class SpecialAttackTests
         Assert.Equal(2, enemy.Soldiers.Count);
     }
 
+    // Every frame is a round: who has left the blades' reach once is hit in every other round only.
+    [Fact]
+    public void WhoComesBackToTheBladesIsHitHalfAsOften()
+    {
+        using FightField field = Field((3, "6"), (4, "5000,100"), (15, "2000"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (21, 20), (20, 21));
+        SoldierData leaving = enemy.Soldiers[0];
+        Start<FightRotatingBlade>(field, hero);
+        field.StepFights();
+        leaving.Position = TroopField.At(30, 20);
+        field.StepFights();
+        leaving.Position = TroopField.At(21, 20);
+        field.StepFights(4);
+        Assert.Equal("70 40", HpOf(enemy));
+    }
+
+    [Fact]
+    public void AbilitiesStrengthenBladesTogether()
+    {
+        var first = new FightRotatingBlade.Override { EffectIdSet = 5, RadiusMulAdd = fix.Half, BuffIdMatchingAdd = [1, 2] };
+        FightRotatingBlade.Override both = first;
+        both.Merge(new FightRotatingBlade.Override { RadiusMulAdd = 1, BuffIdMatchingAdd = [2, 3] });
+        Assert.Equal((5, fix.One + fix.Half), (both.EffectIdSet, both.RadiusMulAdd));
+        Assert.Equal([1, 2, 3], both.BuffIdMatchingAdd);
+        Assert.Equal([1, 2], first.BuffIdMatchingAdd);
+    }
+
     [Fact]
     public void BeamsHurtTheirEndsAndWhoStandsBetween()
     {
@@ -95,11 +122,12 @@ public class SpecialAttackTests
         (HeroData hero, TroopData enemy) = Opponents(field, (25, 20), (22, 20.5), (22, 23));
         FightConnectRoles fight = Start<FightConnectRoles>(field, hero);
         RoleData target = Assert.Single(fight.RoleLinks).Target;
-        RoleData beside = enemy.Soldiers.First(soldier => soldier != target && (soldier == enemy.Soldiers[0] || soldier == enemy.Soldiers[1]));
+        List<SoldierData> others = enemy.Soldiers.Where(soldier => soldier != target).ToList();
+        fix3 middle = (hero.Position + target.Position) * fix.Half;
+        others[0].Position = middle + new fix3(0, 0, fix.Half);
+        others[1].Position = middle + new fix3(0, 0, 3);
         field.StepFights(4);
-        Assert.Equal(90, (int)(long)fix.Round(target.Hp));
-        if (target == enemy.Soldiers[0])
-            Assert.Equal(90, (int)(long)fix.Round(beside.Hp));
+        Assert.Equal([90, 90, 100], new[] { target, others[0], others[1] }.Select(role => (int)(long)fix.Round(role.Hp)));
 
         target.Hp = 0;
         target.State = StateEnum.Death;

@@ -6,6 +6,10 @@ namespace CSCommon.WildMonsterSpawner;
 
 public class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterSpawnerProxy))
 {
+    public void AddMonsterGroup(int[]? groupIds)
+    {
+    }
+
     public void TroopDie(TroopData troop)
     {
     }

@@ -1,5 +1,7 @@
+using CSCommon.Building.Category;
 using CSCommon.Building.Data;
 using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -18,6 +20,19 @@ public class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingPro
     public void SpawnHeroSlotBuilding(uint ownerId, CSCommon.Map.InteractUnitData slot)
     {
     }
+
+    public void AddBuildingGroups(int[] groupIds)
+    {
+    }
+
+    /// <summary>The buildings of a kind in order of placement; none when there never was one.</summary>
+    public List<BuildingBase>? GetBuilding(BuildingData.TypeEnum type) => null;
+
+    public BuildingSpringWater? FindNearestSpringWater(TroopData troop) => null;
+
+    public BuildingBarracks? FindNearestBarracks(TroopData troop) => null;
+
+    public BuildingQuicksand? FindNearestQuicksand(TroopData troop) => null;
 
     /// <summary>Takes away what stands in a slot; false when it was empty.</summary>
     public bool RemoveSlotStand(uint uin, int slotId) => false;

@@ -13,4 +13,16 @@ public class DropData
         ChasingOrEscape = 4,
         Poison = 5,
     }
+
+    /// <summary>Loot lies on the map for anybody to take.</summary>
+    public enum LootsEnum
+    {
+        None = 0,
+        Currency = 1,
+        Equipment = 2,
+        TecPoint = 3,
+        BattleCurrency = 4,
+    }
+
+    public LootsEnum LootsType { get; set; }
 }

@@ -8,6 +8,9 @@ namespace CSCommon.Prop;
 
 public class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
 {
+    /// <summary>The props that lie on the map.</summary>
+    public List<PropData> PropList { get; } = [];
+
     public void RoleDie(RoleData? attacker, RoleData role)
     {
     }

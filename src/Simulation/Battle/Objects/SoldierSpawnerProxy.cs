@@ -7,6 +7,25 @@ namespace CSCommon.SoldierSpawner;
 
 public class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(SoldierSpawnerProxy))
 {
+    public void UpdateMapSize(fix2 mapSize)
+    {
+    }
+
+    /// <summary>The timeline by which soldiers appear; 0 for none.</summary>
+    public void SetSpawner(int id)
+    {
+    }
+
+    /// <summary>Puts a free soldier on the field.</summary>
+    public void SpawnSoldier(fix x, fix z, fix rotation)
+    {
+    }
+
+    /// <summary>Twice as many soldiers for everybody.</summary>
+    public void DoubleSoldier()
+    {
+    }
+
     public fix3 GetRandomSpawnPoint(fix3 center, fix radius) => center;
 
     public SoldierData? SpawnSoldier(TroopData troop, fix3 position, int effectId) => null;

@@ -28,6 +28,12 @@ public sealed class BattleDriver(GameFacade facade)
     public void Enter(CsPworldEnterRes response)
     {
         _stageProxy.MsgPWorldEnterRes(response);
+        Start();
+    }
+
+    /// <summary>Starts a battle that is prepared already, as a replay is.</summary>
+    public void Start()
+    {
         _stageProxy.EnterStage();
         _gameState.GameStart(0);
     }

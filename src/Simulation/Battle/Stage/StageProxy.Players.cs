@@ -130,6 +130,8 @@ public partial class StageProxy
         return place;
     }
 
+    public fix3 SpawnPointAt(int place) => SpawnPointAt(Map.SpawnPoint, place);
+
     /// <summary>The middle of the map where it lacks the point.</summary>
     private fix3 SpawnPointAt(fix3[]? points, int place)
     {

@@ -42,6 +42,15 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
         return record;
     }
 
+    /// <summary>Reports an id that the table lacks.</summary>
+    public T? Find(int id, string missing)
+    {
+        T? record = Get(id);
+        if (record == null)
+            Log.Error(missing + id);
+        return record;
+    }
+
     private T? Parse(int id, string[] cells)
     {
         try

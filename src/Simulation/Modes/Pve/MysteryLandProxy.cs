@@ -1,3 +1,4 @@
+using CSCommon.SeasonStage.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -13,6 +14,8 @@ public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryL
     }
 
     public bool IsEnabled => false;
+    public StageStyleData? StageStyle => null;
+    public StageFeatureData? StageFeature => null;
 
     public void ConfirmExitDungeon(CSCommon.Troops.Data.TroopData troop)
     {

@@ -1,18 +1,39 @@
-using MVC.Patterns;
+using CSCommon.ArenaTop.Data;
+using CSCommon.SeasonArena.Data;
+using Google.Protobuf.Collections;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.SeasonArena;
 
-public class SeasonArenaProxy(GameFacade facade) : Proxy(facade, nameof(SeasonArenaProxy))
+/// <summary>The arena of the season.</summary>
+public class SeasonArenaProxy(GameFacade facade) : LineupArenaProxy(facade, nameof(SeasonArenaProxy))
 {
-    public bool IsEnabled => false;
+    private SeasonArenaManager? _manager;
+    private CsPworldLeaveArenaSeason _csArena = new();
 
-    /// <summary>Ends the battle as lost; a replay is just left.</summary>
-    public void GiveUp()
+    public SeasonArenaManager Manager => _manager ??= new();
+
+    public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
+        base.MsgPWorldEnterRes(msgBody);
+        _csArena = new() { AiDefId = msgBody.Req?.AidefId ?? 0, UinEnemy = msgBody.Req?.UinEnemy ?? 0 };
     }
 
-    public override void Clear()
+    protected override DuelPlusProxy.DuelConfig FindConfig() => DuelPlusProxy.CreateConfig(1);
+
+    protected override ArenaTopRobotData? FindRobot(int id) => Manager.GetRobotConfig(id);
+
+    protected override (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound()
     {
+        var round = new CsArenaSeasonRound();
+        _csArena.Rounds.Add(round);
+        return (round.HerosSelf, round.HerosEnemy);
+    }
+
+    protected override void GameOver(bool isWin)
+    {
+        _csArena.IsWin = isWin;
+        StageProxy.GameOver(_csArena);
     }
 }

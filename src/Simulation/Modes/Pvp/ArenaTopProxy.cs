@@ -1,18 +1,40 @@
-using MVC.Patterns;
+using CSCommon.ArenaTop.Data;
+using Google.Protobuf.Collections;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.ArenaTop;
 
-public class ArenaTopProxy(GameFacade facade) : Proxy(facade, nameof(ArenaTopProxy))
+/// <summary>The top arena; the server says whether its season runs.</summary>
+public class ArenaTopProxy(GameFacade facade) : LineupArenaProxy(facade, nameof(ArenaTopProxy))
 {
-    public bool IsEnabled => false;
+    private ArenaTopManager? _manager;
+    private CsPworldLeaveArenaTop _csArena = new();
+    private int _season;
 
-    /// <summary>Ends the battle as lost; a replay is just left.</summary>
-    public void GiveUp()
+    public ArenaTopManager Manager => _manager ??= new();
+
+    public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
+        base.MsgPWorldEnterRes(msgBody);
+        _csArena = new();
+        _season = msgBody.NewSeason;
     }
 
-    public override void Clear()
+    protected override DuelPlusProxy.DuelConfig FindConfig() => DuelPlusProxy.CreateConfig(_season);
+
+    protected override ArenaTopRobotData? FindRobot(int id) => Manager.GetRobotConfig(id);
+
+    protected override (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound()
     {
+        var round = new CsArenaTopRound();
+        _csArena.Rounds.Add(round);
+        return (round.HerosSelf, round.HerosEnemy);
+    }
+
+    protected override void GameOver(bool isWin)
+    {
+        _csArena.IsWin = isWin;
+        StageProxy.GameOver(_csArena);
     }
 }

@@ -5,6 +5,8 @@ namespace CSCommon.Campaign;
 
 public class CampaignProxy(GameFacade facade) : Proxy(facade, nameof(CampaignProxy))
 {
+    public enum WaveResultEnum { Lose = 1, Win = 2, TimeOut = 3 }
+
     public bool IsEnabled => false;
 
     /// <summary>Seconds that the current wave may last.</summary>

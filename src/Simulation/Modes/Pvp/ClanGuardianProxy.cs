@@ -1,3 +1,4 @@
+using CSCommon.Troops.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -6,6 +7,9 @@ namespace CSCommon.ClanGuardian;
 public class ClanGuardianProxy(GameFacade facade) : Proxy(facade, nameof(ClanGuardianProxy))
 {
     public bool IsEnabled => false;
+
+    /// <summary>The monster group that a troop should fight.</summary>
+    public GroupData? FindNearestMonster(TroopData troop) => null;
 
     public bool IsMainCity(RoleData role) => false;
 

@@ -11,6 +11,8 @@ public class ClanWarRound2Proxy(GameFacade facade) : Proxy(facade, nameof(ClanWa
     /// <summary>The share of players that are out.</summary>
     public fix NormalizedTime => fix.Zero;
 
+    public bool IsCrystal(GroupData group) => false;
+
     public override void Clear()
     {
     }

@@ -8,6 +8,8 @@ public class MidRoadWarProxy(GameFacade facade) : Proxy(facade, nameof(MidRoadWa
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
     public bool IsHintMonster(int serialNumber) => false;
 
+    public bool IsCrystal(GroupData group) => false;
+
     public override void Clear()
     {
     }

@@ -84,6 +84,9 @@ public sealed class FightConnectRoles : FightBase
             return;
         _elapse += dt;
         UpdateLinks(dt);
+        // The caster may have died of its own hits.
+        if (_isStopped)
+            return;
         if (_needFindNewTargets && _roleLinks.Count < _linkCount)
             TryFindNewTargets();
         if (Skill.HitTime is { } hitInfo)
@@ -160,7 +163,6 @@ public sealed class FightConnectRoles : FightBase
             {
                 link.ElapsedTime -= link.DamageInterval;
                 CheckLineDamage(link);
-                // It may have ended the fight.
                 if (_isStopped)
                     return;
             }

@@ -1,0 +1,76 @@
+using System.Globalization;
+using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
+
+namespace ClientOnly.Hud;
+
+/// <summary>One skill: whose it is, how long it still cools down, and how much anger it has of what it costs.</summary>
+public sealed class SkillButton : Component
+{
+    private const string TroopSign = "★";
+
+    [Stored] private Button? Button;
+    [Stored] private Image? Face;
+    [Stored] private Label? Sign;
+    [Stored] private Label? KeyText;
+    [Stored] private Image? Shade;
+    [Stored] private Label? Seconds;
+    [Stored] private RectTransform? Anger;
+    [Stored] private Image? Ready;
+
+    private SkillData? _skill;
+    private int _shownSeconds;
+
+    /// <summary>The button's id for the gamepad.</summary>
+    public int Slot => _skill?.SlotIndex ?? 0;
+
+    public void Init(int number, Action pressed)
+    {
+        KeyText!.Text = number.ToString(CultureInfo.InvariantCulture);
+        Button!.Clicked = pressed;
+    }
+
+    public void Show(SkillData skill, float time)
+    {
+        if (skill != _skill)
+            ShowOwner(skill);
+        float firstUse = skill.PrepareCd, cooldown = skill.FinalCd, lastUse = skill.Timestamp;
+        float left = Math.Max(firstUse - time, lastUse + cooldown - time);
+        ShowCooldown(left, time < firstUse ? firstUse : cooldown);
+
+        float held = skill.Hero?.Anger ?? fix.Zero;
+        float anger = skill is { IsHeroSkill: true, CostAnger: > 0 } ? Math.Clamp(held / skill.CostAnger, 0f, 1f) : 1f;
+        Anger!.AnchorMax = new(anger, Anger.AnchorMax.Y);
+        bool isAlive = skill.Hero is not { IsDead: true };
+        Button!.Interactable = isAlive;
+        Ready!.Enabled = isAlive && left <= 0f && anger >= 1f;
+    }
+
+    private void ShowOwner(SkillData skill)
+    {
+        _skill = skill;
+        string? name = skill.Hero?.Model.AssetName ?? skill.Beast?.Model.AssetName;
+        Sign!.Text = string.IsNullOrEmpty(name) ? TroopSign : name[..1].ToUpperInvariant();
+        Face!.Color = ColorOf(skill);
+    }
+
+    private void ShowCooldown(float left, float whole)
+    {
+        Shade!.FillAmount = whole > 0f ? Math.Clamp(left / whole, 0f, 1f) : 0f;
+        int seconds = (int)Math.Ceiling(Math.Max(left, 0f));
+        if (seconds == _shownSeconds)
+            return;
+        _shownSeconds = seconds;
+        Seconds!.Text = seconds == 0 ? "" : seconds.ToString(CultureInfo.InvariantCulture);
+    }
+
+    private static Color ColorOf(SkillData skill) => skill.Hero?.Career switch
+    {
+        CareerData.CareerEnum.Infantry => Color.FromBytes(79, 109, 154),
+        CareerData.CareerEnum.Cavalry => Color.FromBytes(165, 85, 63),
+        CareerData.CareerEnum.Archer => Color.FromBytes(91, 138, 82),
+        CareerData.CareerEnum.Warlock => Color.FromBytes(122, 85, 156),
+        CareerData.CareerEnum.Puppet => Color.FromBytes(138, 122, 76),
+        _ => Color.FromBytes(185, 133, 54),
+    };
+}

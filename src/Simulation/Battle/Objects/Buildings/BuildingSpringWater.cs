@@ -1,0 +1,3 @@
+namespace CSCommon.Building.Category;
+
+public class BuildingSpringWater : BuildingBase;

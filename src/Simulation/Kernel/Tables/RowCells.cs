@@ -1,0 +1,89 @@
+using CSCommon.Role.Data;
+
+namespace CSCommon.Common;
+
+/// <summary>The cells of one table row, read by column. What a cell may look like stands with <see cref="StringUtils"/>.</summary>
+public readonly struct RowCells(string[] cells)
+{
+    public string Text(int column) => cells[column];
+
+    public int Int(int column)
+    {
+        StringUtils.Parse(cells[column], out int value);
+        return value;
+    }
+
+    public long Long(int column)
+    {
+        StringUtils.Parse(cells[column], out long value);
+        return value;
+    }
+
+    public bool Bool(int column)
+    {
+        StringUtils.Parse(cells[column], out bool value);
+        return value;
+    }
+
+    public float Float(int column)
+    {
+        StringUtils.Parse(cells[column], out float value);
+        return value;
+    }
+
+    public fix Fix(int column)
+    {
+        StringUtils.Parse(cells[column], out fix value);
+        return value;
+    }
+
+    public fix2 Fix2(int column)
+    {
+        StringUtils.Parse(cells[column], out fix2 value);
+        return value;
+    }
+
+    /// <summary>A whole number of ten-thousandths.</summary>
+    public fix TenThousandths(int column) => Int(column) / Properties.Scale;
+
+    public int[]? Ints(int column) => Ints(cells[column]);
+
+    public fix[]? Fixes(int column) => Fixes(cells[column]);
+
+    public float[]? Floats(int column)
+    {
+        StringUtils.Parse(cells[column], out float[]? values, ',');
+        return values;
+    }
+
+    public long[]? Longs(int column)
+    {
+        StringUtils.Parse(cells[column], out long[]? values, ',');
+        return values;
+    }
+
+    public byte[]? Bytes(int column)
+    {
+        StringUtils.Parse(cells[column], out byte[]? values, ',');
+        return values;
+    }
+
+    /// <summary>The outer parts of a nested list.</summary>
+    public string[]? Texts(int column)
+    {
+        StringUtils.Parse(cells[column], out string[]? values, ';');
+        return values;
+    }
+
+    public static int[]? Ints(string? text)
+    {
+        StringUtils.Parse(text, out int[]? values, ',');
+        return values;
+    }
+
+    public static fix[]? Fixes(string? text)
+    {
+        StringUtils.Parse(text, out fix[]? values, ',');
+        return values;
+    }
+}

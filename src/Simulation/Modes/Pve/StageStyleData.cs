@@ -1,6 +1,0 @@
-namespace CSCommon.SeasonStage.Data;
-
-public partial class StageStyleData
-{
-    public fix SpeedScaling { get; set; }
-}

@@ -1,0 +1,13 @@
+namespace CSCommon.TowerDungeon.Data;
+
+/// <summary>A climb; its lists have an entry for each round, and the time is that of one round.</summary>
+public class TowerDungeonData(RowCells cells) : IBattleConfig
+{
+    public const int Columns = 5;
+
+    public int Id { get; } = cells.Int(0);
+    public int MapId { get; } = cells.Int(1);
+    public fix Time { get; } = cells.Fix(2);
+    public long[] Power { get; } = cells.Longs(3) ?? [];
+    public int[] RobotId { get; } = cells.Ints(4) ?? [];
+}

@@ -1,0 +1,85 @@
+using CSCommon.GameState;
+using CSCommon.Network;
+using CSCommon.Stage;
+using Google.Protobuf;
+using Ombrel.Simulation.Tests.Net;
+using Protocol;
+
+namespace Ombrel.Simulation.Tests.Stage;
+
+public class BattleKindTests
+{
+    /// <summary>Every sample battle is played from its enter response to the result in its leave request.</summary>
+    [Theory]
+    [InlineData("duel", CsPworldLeaveReq.DuelFieldNumber)]
+    [InlineData("duel-plus", CsPworldLeaveReq.DuelFieldNumber)]
+    [InlineData("arena", CsPworldLeaveReq.ArenaFieldNumber)]
+    [InlineData("arena-top", CsPworldLeaveReq.ArenaTopFieldNumber)]
+    [InlineData("season-arena", CsPworldLeaveReq.ArenaSeasonFieldNumber)]
+    [InlineData("season-tower", CsPworldLeaveReq.SeasonChapterFieldNumber)]
+    [InlineData("tower-dungeon", CsPworldLeaveReq.TowerFieldNumber)]
+    [InlineData("camp-tower", CsPworldLeaveReq.TowerCampFieldNumber)]
+    [InlineData("simulation", CsPworldLeaveReq.TowerFieldNumber)]
+    public void RunsToItsResult(string sample, int resultField)
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample(sample));
+        driver.Play(4000);
+        Assert.True(driver.IsFinished);
+        Assert.NotNull(CsPworldLeaveReq.Descriptor.FindFieldByNumber(resultField).Accessor.GetValue(driver.Result));
+        driver.Leave();
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void ALostDuelOnTheWire()
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("duel");
+        (response.Id, response.Seed) = ("a", 5);
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        game.Get<StageProxy>().TimeUp();
+        Assert.Equal("0A01618A0100B20600B80612C80605", Convert.ToHexString(driver.Result.ToByteArray()));
+    }
+
+    [Fact]
+    public void AResultIsSentUntilItIsAnswered()
+    {
+        using var game = new TestGame();
+        using var server = new FakeSocket(MNetwork.NetChannel.Game);
+        game.Get<GameStateProxy>().Manager.IsOnline = true;
+        IEnumerable<string> Sent() => server.Sent
+            .Where(message => message.Type == (int)CsMsgType.MsgPworldLeaveReq)
+            .Select(message => CsPworldLeaveReq.Parser.ParseFrom(message.Body).Id);
+
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("duel"));
+        game.Get<StageProxy>().TimeUp();
+        driver.Leave();
+        driver.Enter(BattleDriver.Sample("arena"));
+        driver.Play(65);
+        Assert.Equal(["sample-duel", "sample-duel", "sample-duel"], Sent());
+
+        game.Get<StageProxy>().MsgPWorldLeaveRes();
+        driver.Play(65);
+        Assert.Equal(3, Sent().Count());
+    }
+
+    [Fact]
+    public void AClimbGoesOnWithFreshTroops()
+    {
+        using var game = new TestGame();
+        var scripts = new HeardScripts();
+        HostLuaBridge.Functions = scripts;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("tower-dungeon"));
+        Assert.Equal(180, (int)game.Get<StageProxy>().TotalTime);
+        driver.Play(4000);
+        Assert.Equal(
+            ["WaveStart 0", "WaveEnd 0 2", "WaveStart 1", "WaveEnd 1 2", "WaveStart 2", "WaveEnd 2 2"],
+            scripts.Heard.Where(call => call.StartsWith("Wave")).Select(call => call.StartsWith("WaveStart") ? call[..11] : call));
+        Assert.Equal(1, driver.Result.Tower.Star);
+    }
+}
