@@ -2,6 +2,7 @@ using System.Numerics;
 using ClientOnly.Assets;
 using ClientOnly.Sound;
 using CSCommon.Bullet.Data;
+using Utilities;
 
 namespace ClientOnly.Bullet.View;
 

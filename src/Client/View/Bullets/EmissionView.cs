@@ -3,6 +3,7 @@ using ClientOnly.Assets;
 using ClientOnly.RoleModule;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
+using Utilities;
 
 namespace ClientOnly.Emission;
 

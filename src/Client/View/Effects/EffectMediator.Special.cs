@@ -1,8 +1,9 @@
 using System.Numerics;
+using CSCommon.Role.Data;
+using CSCommon.TowerDefence;
 using ClientOnly.Effect.View;
 using ClientOnly.Map;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
+using ClientOnly.RoleModule;
 using MVC.Event;
 
 namespace ClientOnly.Effect;

@@ -10,7 +10,6 @@ using CSCommon.Effect.Data;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
 using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
 using MVC.Event;
 using MVC.Patterns;
 using Ombrel.Kernal;

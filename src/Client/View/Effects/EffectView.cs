@@ -1,6 +1,7 @@
-using ClientOnly.Assets;
-using ClientOnly.Sound;
 using CSCommon.Effect.Data;
+using ClientOnly.Assets;
+using ClientOnly.RoleModule;
+using ClientOnly.Sound;
 using MVC.Scheduler;
 
 namespace ClientOnly.Effect.View;

@@ -1,3 +1,4 @@
+using ClientOnly.RoleModule;
 using MVC.Scheduler;
 
 namespace ClientOnly.Effect.View;

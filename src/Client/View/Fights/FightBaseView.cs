@@ -5,6 +5,7 @@ using CSCommon.Fight;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using MVC.Scheduler;
+using Utilities;
 
 namespace ClientOnly.Fight.View;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using ClientOnly.RoleModule;
 using CSCommon.Fight;
 
@@ -11,12 +10,11 @@ public sealed class FightMultiHitView : FightBaseView
     private const float FollowUpDelay = 0.4f;
 
     // The skill's animations and other effects, by what they are for.
-    private const int Dash = 0, Strike = 1, FollowUp = 1, Begin = 2;
+    private const int Dash = 0, Strike = 1, FollowUp = 1, Beginning = 2;
 
     private readonly AttackScale _scale;
     private readonly Action<string> _strikeEnd;
     private AttackEffects _effects = null!;
-    private Vector3 _attackPoint;
     private bool _isStopped;
     private bool _isStrikeOver, _isFollowUpOver;
     private FightMultiHit? _fight;
@@ -46,7 +44,7 @@ public sealed class FightMultiHitView : FightBaseView
         PlayAnimation(Dash, null);
         AddOtherEffect(Dash);
         DelayCall(hit.StartTime + StrikeDelay, MoveHitAnimationEnd);
-        AddOtherEffect(Begin);
+        AddOtherEffect(Beginning);
     }
 
     public override void StopFight()
