@@ -3,6 +3,7 @@ using ClientOnly.Assets;
 using ClientOnly.Sound;
 using ClientOnly.View;
 using CSCommon.Network;
+using Frame;
 using MVC.Interface;
 using MVC.Patterns;
 using MVC.Scheduler;

@@ -245,6 +245,6 @@ public sealed class EffectView : AudioComponent
         if (_sprayBloodEffect == null || Owner is not Role { Data.Group.Camp: var camp } || (uint)camp >= (uint)Config.ColorTeam.Count)
             return;
         System.Numerics.Vector4 colour = Config.ColorTeam[camp];
-        _sprayBloodEffect.SetColor(colour.X, colour.Y, colour.Z, colour.W);
+        _sprayBloodEffect.SetColor(new(colour.X, colour.Y, colour.Z, colour.W));
     }
 }
