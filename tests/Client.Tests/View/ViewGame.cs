@@ -1,6 +1,5 @@
 using Client.Common;
 using ClientOnly.Assets;
-using ClientOnly.Sound;
 using ClientOnly.View;
 using CSCommon.Network;
 using Frame;
@@ -98,8 +97,8 @@ internal sealed class ViewGame : IDisposable
 
     public void Dispose()
     {
+        Facade.DispatchEvent(MEventType.ExitScene);
         Log.Written -= Hear;
-        AudioComponent.Clear();
         HostLuaBridge.Facade = null;
         SceneManager.Reset();
         Scheduler.Destroy();

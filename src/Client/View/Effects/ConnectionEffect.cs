@@ -43,7 +43,8 @@ public sealed class ConnectionEffect : SchedulerRegister
 
     private void OnTick(float elapsed)
     {
-        if (_line?.Transform is not { } start || _target.Transform is not { } end)
+        Transform end = _target.Transform;
+        if (_line?.Transform is not { } start || !end.Alive())
             return;
         if (!_lineRenderer.Alive())
         {

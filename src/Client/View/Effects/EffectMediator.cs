@@ -88,7 +88,10 @@ public sealed partial class EffectMediator(GameFacade facade, Transform[] layers
     /// <summary>None when nobody would see it.</summary>
     public EffectView? AddEffect(IView? owner, EffectData? data, Vector3 attackPoint)
     {
-        if (data == null || owner?.Transform is not { } node || !IsShowEffect(owner, data, GetEffectPosition(node, data, attackPoint)))
+        if (owner == null || data == null)
+            return null;
+        Transform? node = owner.Transform;
+        if (!node.Alive() || !IsShowEffect(owner, data, GetEffectPosition(node, data, attackPoint)))
             return null;
         if (!data.EnableOverlay)
             RemoveEffect(owner, data.Id);

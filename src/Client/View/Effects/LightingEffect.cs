@@ -47,7 +47,8 @@ public sealed class LightingEffect : SchedulerRegister
                 End();
             return;
         }
-        if (!_le.Point2.Alive() || _target.Transform is not { } target)
+        Transform? target = _target.Transform;
+        if (!_le.Point2.Alive() || !target.Alive())
         {
             End();
             return;
