@@ -42,7 +42,9 @@ static class Scenes
 
         public string Scene()
         {
-            _text.Append("{ \"objects\": [\n    { \"name\": \"TileMap\", \"layer\": \"Terrain\", \"children\": [\n");
+            _text.Append("{ \"objects\": [\n    // the cells of the map table, north at the top; tools/Art has laid out all else after them\n");
+            _text.Append("    { \"name\": \"TileMap\", \"layer\": \"Terrain\", \"components\": [ { \"type\": \"TileMap\", \"rows\": [\n        ");
+            _text.AppendJoin(",\n        ", Enumerable.Range(1, height).Select(row => $"\"{cells.AsSpan((height - row) * width, width)}\"")).Append("] } ], \"children\": [\n");
             int around = (Border + Tiles.GrassCells) / Tiles.GrassCells * Tiles.GrassCells;
             var grass = new string('0', (width + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells);
             Map("Grass", 0, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"], Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
