@@ -223,9 +223,9 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     private void LoadPointers()
     {
         // Battles do without marks.
-        if (Content.Exists(DirectionPointerAsset))
+        if (Ombrel.Engine.Content.Exists(DirectionPointerAsset))
             LoadAssetAsync(DirectionPointerAsset, DirectionPointerLoaded);
-        if (Content.Exists(TargetPointerAsset))
+        if (Ombrel.Engine.Content.Exists(TargetPointerAsset))
             LoadAssetAsync(TargetPointerAsset, TargetPointerLoaded);
     }
 
