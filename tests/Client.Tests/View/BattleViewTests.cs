@@ -1,7 +1,14 @@
 using ClientOnly.App;
 using ClientOnly.Effect.View;
 using ClientOnly.Scripting;
+using ClientOnly.Fight;
+using CSCommon.Fight;
 using CSCommon.GameState;
+using CSCommon.Role;
+using CSCommon.Role.Data;
+using CSCommon.Skill;
+using CSCommon.Skill.Data;
+using CSCommon.WildMonster;
 using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
@@ -46,7 +53,38 @@ public sealed class BattleViewTests : IDisposable
         Assert.Empty(_errors);
     }
 
-    private static void Play(string battle, Action look)
+    [Fact]
+    public void EveryKindOfAttackIsShownAndEnds()
+    {
+        Enter("duel");
+        Frames(330); // the armies have met
+        var facade = HostLuaBridge.Facade!;
+        var shown = new HashSet<SkillData.FightEnum>();
+        RoleData hero = facade.RetrieveProxy<RoleProxy>().Manager.MyRole!;
+        var monsters = facade.RetrieveProxy<WildMonsterProxy>();
+        monsters.AddPetGroup(monsters.Manager.GetMonsterGroupConfig(1)![0], hero.Position, hero, 0, 5, 1, 1);
+        foreach (int id in new[] { 6001, 6002, 6005, 6006, 6014, 6018, 6202 })
+        {
+            SkillData skill = facade.RetrieveProxy<SkillProxy>().Manager.GetSkillConfig(id)!;
+            facade.RetrieveProxy<FightProxy>().StartFight(hero, skill, false, null);
+            for (int i = 0; i < 90; i++)
+            {
+                Frames(1);
+                shown.UnionWith(Shown());
+            }
+        }
+        Assert.Equal(Enum.GetValues<SkillData.FightEnum>().Except([SkillData.FightEnum.CombineSoldier]), shown.Order());
+        hero.DisableAttack = true;
+        hero.DisableSkill = true;
+        Frames(300);
+        Assert.DoesNotContain(Shown(), kind => kind != SkillData.FightEnum.Normal);
+        Assert.Empty(_errors);
+
+        IEnumerable<SkillData.FightEnum> Shown() =>
+            facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
+    }
+
+    private static GameStateProxy Enter(string battle)
     {
         LuaEngine.Instance.LuaEnv!.Run($"""
             Host.LocalServer.Enter("{battle}")
@@ -55,6 +93,12 @@ public sealed class BattleViewTests : IDisposable
             """, "=test");
         var state = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>();
         FramesUntil(() => !state.IsFinished, 600);
+        return state;
+    }
+
+    private static void Play(string battle, Action look)
+    {
+        GameStateProxy state = Enter(battle);
         FramesUntil(() =>
         {
             look();
