@@ -30,6 +30,7 @@ public sealed class BattleViewTests : IDisposable
     public void Dispose()
     {
         HostLuaBridge.Facade = null;
+        ClientOnly.Assets.AssetsFactory.Destroy();
         SceneManager.Reset();
         Scheduler.Destroy();
         CSCommon.Network.MNetwork.Destroy();
