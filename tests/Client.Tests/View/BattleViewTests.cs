@@ -1,141 +1,84 @@
-using ClientOnly.App;
-using ClientOnly.Effect.View;
-using ClientOnly.Scripting;
-using ClientOnly.Fight;
-using CSCommon.Fight;
-using CSCommon.GameState;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Skill;
-using CSCommon.Skill.Data;
-using CSCommon.WildMonster;
+using System.Numerics;
+using Client.Common;
+using ClientOnly.Groups;
+using ClientOnly.RoleModule;
+using ClientOnly.View;
+using CSCommon.Stage;
+using MVC.Scheduler;
 using Ombrel.Engine;
+using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;
 
-/// <summary>Whole battles as the player sees them, without a window.</summary>
+/// <summary>A whole battle with its views, at sixty drawn frames a second.</summary>
 [Collection("window")]
 public sealed class BattleViewTests : IDisposable
 {
-    private readonly List<string> _errors = [];
+    private readonly SceneObject _scene = MediatorTests.BuildScene();
+    private readonly GameFacade _facade;
+    private readonly BattleDriver _driver;
 
     public BattleViewTests()
     {
-        SceneManager.Reset();
-        Clock.Reset();
-        Log.Written += Hear;
-        Launcher.Start();
-        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
-        LuaEngine.Instance.LuaEnv!.Run("function LuaHostBridge.LuaUpdate() end", "=test");
-        FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
+        MiscConfig.Load();
+        CSCommon.Role.Data.Properties.ReadDefinitions();
+        _facade = new GameFacade(new GamePresentation(), MediatorManager.Create);
+        HostLuaBridge.Facade = _facade;
+        _driver = new(_facade);
     }
 
     public void Dispose()
     {
-        Log.Written -= Hear;
+        HostLuaBridge.Facade = null;
+        ClientOnly.Assets.AssetsFactory.Destroy();
         SceneManager.Reset();
-        LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
+        Scheduler.Destroy();
+        CSCommon.Network.MNetwork.Destroy();
         Clock.Reset();
     }
 
-    [Fact]
-    public void NothingStaysOfABattle()
+    private Dictionary<uint, Role> Roles => _facade.RetrieveMediator<RoleMediator>()!.RoleDic;
+
+    private void Draw(int frames)
     {
-        Frames(10);
-        string[] before = ObjectPaths();
-        int most = 0;
-        Play("duel", () => most = Math.Max(most, EffectView.AliveCount));
-        Assert.InRange(most, 1, 1000);
-        Assert.Equal(0, EffectView.AliveCount);
-        Assert.Equal(["/UIFramework/UI/Root/ScreenEffect/SkillMask"], ObjectPaths().Except(before)); // kept for the next one
-        Assert.Equal(before.Length + 1, ObjectPaths().Length);
-        Assert.Empty(_errors);
+        for (int i = 0; i < frames && !_driver.IsFinished; i++)
+        {
+            Clock.Advance(1f / 60);
+            _facade.Update(Clock.DeltaTime);
+        }
     }
 
     [Fact]
-    public void EveryKindOfAttackIsShownAndEnds()
+    public void ViewsFollowTheirUnitsAndGoWithTheBattle()
     {
-        Enter("duel");
-        Frames(330); // the armies have met
-        var facade = HostLuaBridge.Facade!;
-        var shown = new HashSet<SkillData.FightEnum>();
-        RoleData hero = facade.RetrieveProxy<RoleProxy>().Manager.MyRole!;
-        var monsters = facade.RetrieveProxy<WildMonsterProxy>();
-        monsters.AddPetGroup(monsters.Manager.GetMonsterGroupConfig(1)![0], hero.Position, hero, 0, 5, 1, 1);
-        foreach (int id in new[] { 6001, 6002, 6005, 6006, 6014, 6018, 6202 })
+        _driver.Enter(BattleDriver.Sample("duel"));
+        Assert.Equal(2, _facade.RetrieveMediator<GroupsMediator>()!.Groups.Count);
+        Assert.Equal(64, Roles.Count); // four heroes with fifteen soldiers each
+
+        var before = new Dictionary<uint, Vector3>();
+        float longestStep = 0f, farthest = 0f;
+        for (int i = 0; i < 600; i++)
         {
-            SkillData skill = facade.RetrieveProxy<SkillProxy>().Manager.GetSkillConfig(id)!;
-            facade.RetrieveProxy<FightProxy>().StartFight(hero, skill, false, null);
-            for (int i = 0; i < 90; i++)
+            Draw(1);
+            foreach ((uint id, Role role) in Roles)
             {
-                Frames(1);
-                shown.UnionWith(Shown());
+                if (role.Data.IsDead)
+                    continue;
+                Vector3 position = role.Position with { Y = 0f };
+                farthest = float.Max(farthest, (position - role.RealPosition).Length());
+                if (before.TryGetValue(id, out Vector3 old))
+                    longestStep = float.Max(longestStep, (position - old).Length());
+                before[id] = position;
             }
         }
-        Assert.Equal(Enum.GetValues<SkillData.FightEnum>().Except([SkillData.FightEnum.CombineSoldier]), shown.Order());
-        hero.DisableAttack = true;
-        hero.DisableSkill = true;
-        Frames(300);
-        Assert.DoesNotContain(Shown(), kind => kind != SkillData.FightEnum.Normal);
-        Assert.Empty(_errors);
+        // Units run about four units a second; the picture is a step or two behind.
+        Assert.InRange(longestStep, 0.01f, 0.7f);
+        Assert.InRange(farthest, 0.01f, 2.5f);
 
-        IEnumerable<SkillData.FightEnum> Shown() =>
-            facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
-    }
-
-    private static GameStateProxy Enter(string battle)
-    {
-        LuaEngine.Instance.LuaEnv!.Run($"""
-            Host.LocalServer.Enter("{battle}")
-            Host.HostLuaBridge.EnterStage()
-            Host.HostLuaBridge.UpdateLoadingProgress(100)
-            """, "=test");
-        var state = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>();
-        FramesUntil(() => !state.IsFinished, 600);
-        return state;
-    }
-
-    private static void Play(string battle, Action look)
-    {
-        GameStateProxy state = Enter(battle);
-        FramesUntil(() =>
-        {
-            look();
-            return state.IsFinished;
-        }, 40_000);
-        Frames(60);
-        LuaEngine.Instance.LuaEnv!.Run("Host.HostLuaBridge.ExitStage()", "=test");
-        Frames(60);
-    }
-
-    private static string[] ObjectPaths()
-    {
-        var found = new List<Transform>();
-        foreach (Scene scene in SceneManager.AllScenes)
-        {
-            foreach (Transform root in scene.RootTransforms)
-                root.SceneObject.GetComponentsInChildren(found, includeInactive: true);
-        }
-        return found.Select(node => node.SceneObject.Path).Order(StringComparer.Ordinal).ToArray();
-    }
-
-    private void Hear(LogLevel level, string text)
-    {
-        if (level == LogLevel.Error)
-            _errors.Add(text);
-    }
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
-    }
-
-    private static void FramesUntil(Func<bool> condition, int most)
-    {
-        for (int i = 0; i < most && !condition(); i++)
-            Frames(1);
-        Assert.True(condition());
+        Draw(20_000);
+        Assert.True(_driver.IsFinished);
+        _driver.Leave();
+        Assert.Empty(Roles);
+        Assert.Equal(0, _scene.Transform.ChildCount);
     }
 }

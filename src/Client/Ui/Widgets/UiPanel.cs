@@ -24,6 +24,9 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     [Stored] public GameGlobalSetting.SortingLayers Layers { get; set; } = GameGlobalSetting.SortingLayers.UI;
 
+    /// <summary>Kept for the scripts.</summary>
+    [Stored] public bool SynTextFont { get; set; }
+
     /// <summary>Fades in when it opens and out before it closes.</summary>
     [Stored] public bool OpenFade { get; set; } = true;
 
@@ -72,6 +75,9 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     {
         SceneObject.SetActive(true);
         StopAllRoutines();
+        // it may have shrunk away when it was closed
+        if (Transform.LocalScale == Vector3.Zero)
+            Transform.LocalScale = Vector3.One;
         m_CallBackListener.CallLua(CallBackType.UIOpenAnimStart, InstanceId);
         PlayUISound(OpenSoundId);
         FadeIn();
