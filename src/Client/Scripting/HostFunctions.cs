@@ -1,4 +1,5 @@
 using ClientOnly.App;
+using ClientOnly.HUD;
 using CSCommon.Network;
 using CSCommon.Scripting;
 using MVC.Patterns;
@@ -15,6 +16,7 @@ internal sealed partial class HostFunctions
     /// <summary>Classes whose own functions and values the scripts use by name.</summary>
     public static readonly Type[] Classes = [
         typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
+        typeof(HeroBars),
     ];
 
     private readonly GameFacade _facade;
