@@ -1,13 +1,22 @@
 using Ombrel.Art.Figures;
+using Ombrel.Art.Ground;
 
-// Draws and synthesises what the game shows and lets hear: Ombrel.Art <content folder> [names...]
-// With "look" before a file name, a picture to judge the figures by.
+// Draws and synthesises what the game shows and lets hear: Ombrel.Art <content folder> [what...]
+// What: names of figures, "ground"; everything when nothing is named. With "look" before a file name: a picture to judge the figures by.
 Figure[] figures = [.. Soldiers.All, .. Heroes.All, .. Monsters.All];
-string[] names = args[(args is ["look", ..] ? 2 : 1)..];
-figures = [.. figures.Where(figure => names.Length == 0 || names.Contains(figure.Name))];
+string[] wanted = args[(args is ["look", ..] ? 2 : 1)..];
+bool Wanted(string name) => wanted.Length == 0 || wanted.Contains(name);
+figures = [.. figures.Where(figure => Wanted(figure.Name))];
 if (args is ["look", ..])
 {
     Contact.Draw(figures, args[1]);
     return;
 }
-foreach (var figure in figures) SheetWriter.Write(figure, args[0]);
+string content = args[0];
+foreach (var figure in figures) SheetWriter.Write(figure, content);
+if (Wanted("ground"))
+{
+    Tiles.Write(content);
+    Nature.Write(content);
+    Scenes.Write(content);
+}

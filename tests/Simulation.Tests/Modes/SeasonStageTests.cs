@@ -64,11 +64,7 @@ public class SeasonStageTests
         foreach (TroopData robot in troops.Manager.Troops.Where(troop => troop.IsRobot).ToArray())
         {
             Assert.False(driver.IsFinished);
-            foreach (HeroData hero in robot.Heroes.ToArray())
-            {
-                game.Get<FightProxy>().Calculator.TakeDamage(
-                    hero, hero.Hp, null, FightCalculator.DamageType.Poison, false, true, OtherDamageType.None, 0, null, false);
-            }
+            game.Kill(robot);
         }
         Assert.True(driver.IsFinished);
         Assert.Equal((1, 5), (driver.Result.Season.Rank, driver.Result.Season.Count));

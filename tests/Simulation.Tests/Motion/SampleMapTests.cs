@@ -28,7 +28,7 @@ public class SampleMapTests
         }
     }
 
-    /// <summary>A map's scene draws its cells, north at the top. Change the drawing, then take the cells from the failure.</summary>
+    /// <summary>A map's scene is laid out after its cells. When they have changed, tools/Art draws it anew.</summary>
     [Theory]
     [InlineData(1001)]
     [InlineData(1002)]
@@ -40,7 +40,7 @@ public class SampleMapTests
         using JsonDocument scene = JsonDocument.Parse(Content.ReadText(map.ScenePath)!, options);
         JsonElement tiles = scene.RootElement.GetProperty("objects")[0].GetProperty("components")[0];
         string cells = string.Concat(tiles.GetProperty("rows").EnumerateArray().Select(row => row.GetString()).Reverse());
-        Assert.True(cells == map.GridData, $"Map.txt, row {id}, cells: {cells}");
+        Assert.True(cells == map.GridData, $"Map.txt, row {id}: the scene has other cells; run tools/Art");
     }
 
     [Fact]

@@ -20,6 +20,8 @@ public class BattleKindTests
     [InlineData("tower-dungeon", CsPworldLeaveReq.TowerFieldNumber)]
     [InlineData("camp-tower", CsPworldLeaveReq.TowerCampFieldNumber)]
     [InlineData("simulation", CsPworldLeaveReq.TowerFieldNumber)]
+    [InlineData("arena-mine", CsPworldLeaveReq.ArenaMineFieldNumber)]
+    [InlineData("championship", CsPworldLeaveReq.ArenaChamFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();

@@ -64,6 +64,9 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
         _scaleAndRotateHandle = new(this);
+        // The scripts may choose the player's colour later.
+        if (Config.ColorTeam.Count == 0)
+            Config.SetColorTeamIndex(0);
         AddListener();
     }
 
