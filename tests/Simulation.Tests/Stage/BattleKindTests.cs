@@ -22,6 +22,9 @@ public class BattleKindTests
     [InlineData("simulation", CsPworldLeaveReq.TowerFieldNumber)]
     [InlineData("arena-mine", CsPworldLeaveReq.ArenaMineFieldNumber)]
     [InlineData("championship", CsPworldLeaveReq.ArenaChamFieldNumber)]
+    [InlineData("sand-table", CsPworldLeaveReq.SandboxFieldNumber)]
+    [InlineData("sand-table-robots", CsPworldLeaveReq.SandboxFieldNumber)]
+    [InlineData("clan-brawl", CsPworldLeaveReq.ClanSmashFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();

@@ -122,6 +122,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
         _equipmentDungeonProxy.RoleAddedToGroup(role);
         _citySiegeProxy.RoleAddedToGroup(role);
         _seasonStageProxy.RoleAddedToGroup(role);
+        _stageProxy.CarriedBattle?.RoleAddedToGroup(role);
     }
 
     public GroupData? GetGroup(uint id) => _manager.GetGroup(id);
