@@ -26,6 +26,7 @@ public sealed class MediatorTests : IDisposable
     private static SceneObject BuildScene()
     {
         var scene = new SceneObject("Scene");
+        new SceneObject("MainCamera").AddComponent<Camera>();
         Transform parent = new SceneObject("UIFramework").Transform;
         parent = new SceneObject("UI", parent).Transform;
         parent = new SceneObject("Root", parent).Transform;

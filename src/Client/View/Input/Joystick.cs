@@ -19,6 +19,7 @@ public sealed class Joystick
     private readonly Action<Vector2, Vector2> _joystickRoll;
     private bool _isEnabled = true;
     private bool _isStart;
+    private bool _isSteeredByKeys;
     private bool _hasInput;
     private Vector2 _lastDirection, _lastDirection1;
     private Vector2 _lastPoint, _lastPoint1;
@@ -48,7 +49,7 @@ public sealed class Joystick
     public void Clear()
     {
         _lastDirection = _lastPoint = Vector2.Zero;
-        _hasInput = _isStart = false;
+        _hasInput = _isStart = _isSteeredByKeys = false;
     }
 
     public void Destroy()
@@ -95,14 +96,19 @@ public sealed class Joystick
 
     private void HandleKeys(Vector2 keys)
     {
-        _isStart = true;
+        _isSteeredByKeys = true;
         Roll(keys, keys * KeyMovement);
-        if (Platform.Input.WasMouseReleased(0))
-            Hide();
+        if (!Platform.Input.WasMouseReleased(0))
+            return;
+        _isStart = false;
+        Hide();
     }
 
     private void HandleTouch()
     {
+        if (_isSteeredByKeys)
+            Roll(Vector2.Zero, Vector2.Zero);
+        _isSteeredByKeys = false;
         IReadOnlyList<Touch> touches = Platform.Input.Touches;
         if (touches.Count > 1)
             return;

@@ -222,8 +222,11 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
 
     private void LoadPointers()
     {
-        LoadAssetAsync(DirectionPointerAsset, DirectionPointerLoaded);
-        LoadAssetAsync(TargetPointerAsset, TargetPointerLoaded);
+        // Battles do without marks.
+        if (Ombrel.Engine.Content.Exists(DirectionPointerAsset))
+            LoadAssetAsync(DirectionPointerAsset, DirectionPointerLoaded);
+        if (Ombrel.Engine.Content.Exists(TargetPointerAsset))
+            LoadAssetAsync(TargetPointerAsset, TargetPointerLoaded);
     }
 
     private void DirectionPointerLoaded(object? loaded)
