@@ -26,7 +26,7 @@ public sealed class MonsterField : IDisposable
 
     public MonsterField(string groups, string monsters, string skills, params (string Table, string Rows)[] tables) =>
         _field = new FightField(skills, [
-            ("Monster", monsters + "\n" + MonsterRow(Boss, (12, "3"))), ("MonsterGroup", groups), ("Misc", "75|3000,3000|"), .. tables]);
+            ("Monster", monsters + "\n" + MonsterRow(Boss, (12, "3"))), ("MonsterGroup", groups), ("Misc", "75|3000,2000|"), .. tables]);
 
     public TestGame Game => _field.Game;
     public FightField Fights => _field;

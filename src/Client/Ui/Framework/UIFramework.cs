@@ -42,6 +42,7 @@ public sealed class UIFramework : Component
             return;
         Log.Info("UIFramework RestartGame");
         State = UIFrameworkState.Close;
+        UI?.Shutdown();
         (UI, Localization, AssetBridge, UISubjoin) = (null, null, null, null);
     }
 

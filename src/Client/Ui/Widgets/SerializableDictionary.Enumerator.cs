@@ -31,18 +31,20 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary
             Remove(known);
     }
 
-    IDictionaryEnumerator IDictionary.GetEnumerator() => GetEnumerator();
+    IDictionaryEnumerator IDictionary.GetEnumerator() => new Enumerator(this, givesEntries: true);
 
     void ICollection.CopyTo(Array array, int index) => CopyTo((KeyValuePair<TKey, TValue>[])array, index);
 
-    public struct Enumerator(SerializableDictionary<TKey, TValue> dictionary) : IEnumerator<KeyValuePair<TKey, TValue>>, IDictionaryEnumerator
+    /// <param name="givesEntries">For those who know neither kind of the pairs.</param>
+    public struct Enumerator(SerializableDictionary<TKey, TValue> dictionary, bool givesEntries = false)
+        : IEnumerator<KeyValuePair<TKey, TValue>>, IDictionaryEnumerator
     {
         private readonly int _Version = dictionary._Version;
         private int _Index;
 
         public KeyValuePair<TKey, TValue> Current { get; private set; }
 
-        readonly object IEnumerator.Current => Current;
+        readonly object IEnumerator.Current => givesEntries ? ((IDictionaryEnumerator)this).Entry : Current;
 
         readonly DictionaryEntry IDictionaryEnumerator.Entry => new(Current.Key, Current.Value);
 

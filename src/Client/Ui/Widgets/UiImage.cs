@@ -13,6 +13,9 @@ public sealed partial class UiImage : Image, IUiBase
 
     public UiImage() => _material = new(this);
 
+    /// <summary>Kept for the scripts.</summary>
+    [Stored] public bool IgnoreAutoAtlas { get; set; }
+
     public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
 
     /// <summary>The alpha stays 0 as long as there is no sprite.</summary>

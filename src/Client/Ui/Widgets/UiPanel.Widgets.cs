@@ -25,6 +25,8 @@ public sealed partial class UiPanel
 
     public T? Get<T>(string key) where T : class => WidgetCache.Find(Dict, key)?.GetComponent<T>();
 
+    public LayoutController[] LayoutControllers => field ??= [.. SceneObject.GetComponentsInChildren<LayoutController>()];
+
     /// <summary>Lays out everything on it at once.</summary>
     public void RefreshLayout() => CanvasLayout.Rebuild(RectTransform);
 

@@ -24,6 +24,9 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     [Stored] public GameGlobalSetting.SortingLayers Layers { get; set; } = GameGlobalSetting.SortingLayers.UI;
 
+    /// <summary>Kept for the scripts.</summary>
+    [Stored] public bool SynTextFont { get; set; }
+
     /// <summary>Fades in when it opens and out before it closes.</summary>
     [Stored] public bool OpenFade { get; set; } = true;
 

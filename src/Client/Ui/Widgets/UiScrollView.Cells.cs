@@ -6,6 +6,7 @@ namespace ClientOnly.UI;
 public sealed partial class UiScrollView
 {
     private Action<SceneObject>? m_PreprocessFinishCallBack;
+    private LuaCall? m_AssetLoadFinishCallBackLua;
     private bool m_NeedPlayAnim = true;
     private int m_OneLayerCount;
 
@@ -35,6 +36,9 @@ public sealed partial class UiScrollView
     }
 
     public void SetPreprocessFilishCallBack(Action<SceneObject>? callBack) => m_PreprocessFinishCallBack = callBack;
+
+    /// <summary>Kept for the scripts.</summary>
+    public void SetAssetLoadFinishCallLua(ScriptFunction call) => _ = (m_AssetLoadFinishCallBackLua ??= LuaCall.Create(null)) + call;
 
     /// <summary>Its cells are filled: nobody needs to wait for it any longer.</summary>
     public void FinishAllPreprocessAsset()

@@ -10,8 +10,8 @@ public sealed partial class UiScrollView
     private const float LeastWeight = 0.4f;
 
     private Vector2 mousePos;
-    private bool isForceMove, isMovingPage, _listEnabled = true, _scrollRectEnabled = true;
-    private int CurShowItemIndex = -1;
+    private bool isForceMove, isMovingPage, _wasStopped, _scrollRectEnabled = true;
+    private int CurShowItemIndex = -1, mPageCount = 5;
     private int m_RollCurIndex, m_RollNextIndex, m_RollListMaxCount, m_RollStopIndex = -1;
 
     /// <summary>Pixels that a drag must be long to count as a swipe.</summary>
@@ -49,14 +49,15 @@ public sealed partial class UiScrollView
         if (isForceMove)
             return;
         isForceMove = true;
-        (_listEnabled, _scrollRectEnabled) = (LoopListView.Enabled, ScrollRect is { Enabled: true });
-        LoopListView.Enabled = false;
+        // the list itself goes on, so that it hears the end of the drag
+        (_wasStopped, _scrollRectEnabled) = (LoopListView.StopUpdate, ScrollRect is { Enabled: true });
+        LoopListView.StopUpdate = true;
         SetScrollRectEnabled(false);
     }
 
     public void ResetForceMove()
     {
-        LoopListView.Enabled = _listEnabled;
+        LoopListView.StopUpdate = _wasStopped;
         SetScrollRectEnabled(_scrollRectEnabled);
         isForceMove = false;
     }
@@ -64,6 +65,9 @@ public sealed partial class UiScrollView
     public void SetLoopList(bool isLoop) => IsLoop = isLoop;
 
     public void SetMaxItemCount(int count) => MaxItemCount = count;
+
+    /// <summary>Kept for the scripts.</summary>
+    public void SetPageCount(int count) => mPageCount = count;
 
     /// <summary>The item nearest to the middle of a paging list.</summary>
     public int GetPage() => ScrollListType == ScrollType.Paging ? LoopListView.CurSnapNearestItemIndex : 0;
@@ -76,8 +80,13 @@ public sealed partial class UiScrollView
             LoopListView.SetSnapTargetItemIndex(pageIndex);
     }
 
+    /// <summary>Rolls on from the item that it stands at.</summary>
     /// <param name="maxCount">So many entries come round again and again; 0 stands still.</param>
-    public void RestartRoll(int maxCount) => (m_RollListMaxCount, m_RollStopIndex) = (maxCount, -1);
+    public void RestartRoll(int maxCount)
+    {
+        (m_RollListMaxCount, m_RollStopIndex) = (maxCount, -1);
+        m_RollCurIndex = m_RollNextIndex = Math.Max(0, LoopListView.CurSnapNearestItemIndex);
+    }
 
     /// <summary>Rolls on to this entry. The function is called once.</summary>
     public void SetRollStopIndex(int index, ScriptFunction? call)
@@ -90,7 +99,8 @@ public sealed partial class UiScrollView
     {
         if (!m_InitSuccess || ScrollListType != ScrollType.Roll || m_RollListMaxCount < 1 || m_RollCurIndex != m_RollNextIndex)
             return;
-        if (m_RollStopIndex != m_RollCurIndex % m_RollListMaxCount)
+        int entry = (m_RollCurIndex % m_RollListMaxCount + m_RollListMaxCount) % m_RollListMaxCount;
+        if (m_RollStopIndex != entry)
         {
             m_RollNextIndex = m_RollCurIndex + 1;
             LoopListView.SetSnapTargetItemIndex(m_RollNextIndex);
@@ -186,8 +196,10 @@ public sealed partial class UiScrollView
             return;
         if (LoopListView.IsVertList)
         {
-            float place = scroll.VerticalNormalizedPosition;
-            if (place < 0f || (place == 0f && !IsContentFull()))
+            // a short list has no position: only the pull itself tells the end
+            bool isFull = IsContentFull();
+            float place = isFull ? scroll.VerticalNormalizedPosition : scroll.Content?.AnchoredPosition.Y > 0f ? 0f : 1f;
+            if (place < 0f || (place == 0f && !isFull))
                 Tell(CallBackType.ListDragOverBottomCall);
             else if (place >= 1f)
                 Tell(CallBackType.ListDragOverTopCall);

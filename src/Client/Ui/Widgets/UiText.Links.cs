@@ -12,8 +12,8 @@ public partial class UiText
 
     private readonly List<LinkInfo> _mLinkInfos = [];
     private readonly List<UiImage> _mImagesPool = [];
-    private string originText = "", customLinkColor = "blue";
-    private bool _isShowing;
+    private string originText = "", _outputText = "", customLinkColor = "blue";
+    private bool _isShowing, _hasNewColor;
 
     /// <summary>Shows pictures in place of their tags.</summary>
     [Stored] public bool UseLinkImage { get; set; }
@@ -37,12 +37,12 @@ public partial class UiText
     private static partial Regex LinkRegex { get; }
 
     /// <summary>Seen from the next change of the text or its look on.</summary>
-    public void SetLinkColor(string color) => customLinkColor = color;
+    public void SetLinkColor(string color) => (customLinkColor, _hasNewColor) = (color, true);
 
     public override void MarkMeshDirty()
     {
         base.MarkMeshDirty();
-        if (originText.Length > 0 && !_isShowing)
+        if (_hasNewColor && !_isShowing && ShowsOriginText)
             ShowOriginText();
     }
 
@@ -71,10 +71,13 @@ public partial class UiText
             PlaceImages();
     }
 
+    /// <summary>Nobody has written something else over it.</summary>
+    private bool ShowsOriginText => originText.Length > 0 && Text == _outputText;
+
     private void ShowOriginText()
     {
-        _isShowing = true;
-        Text = GetOutputText(originText);
+        (_isShowing, _hasNewColor) = (true, false);
+        Text = _outputText = GetOutputText(originText);
         ShowImages();
         _isShowing = false;
     }
@@ -152,7 +155,7 @@ public partial class UiText
     /// <summary>At most one link hears of it.</summary>
     private void TellLink(CallBackType type, PointerData e)
     {
-        if (_mLinkInfos.Count == 0 || !RectTransform.ScreenToLocal(e.Position, e.Camera, out var point))
+        if (_mLinkInfos.Count == 0 || !ShowsOriginText || !RectTransform.ScreenToLocal(e.Position, e.Camera, out var point))
             return;
         foreach (var link in Links)
         {

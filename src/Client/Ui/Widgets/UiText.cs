@@ -22,6 +22,9 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
 
     [Stored] public string LocalizationKey { get; set; } = "";
 
+    /// <summary>Kept for the scripts.</summary>
+    [Stored] public bool SynFont { get; set; }
+
     /// <summary>One line stands in the middle, several begin at the left.</summary>
     [Stored] public bool UseAutoLayout { get; set; }
 
@@ -32,7 +35,7 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
         newVal ??= "";
         if (UseLinkImage || UseLinkText)
         {
-            if (newVal == originText && (newVal.Length > 0 || Text.Length == 0))
+            if (newVal == originText && (newVal.Length == 0 ? Text.Length == 0 : ShowsOriginText))
                 return;
             originText = newVal;
             ShowOriginText();

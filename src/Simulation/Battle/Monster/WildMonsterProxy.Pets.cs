@@ -99,6 +99,7 @@ public partial class WildMonsterProxy
                 return;
             Kill(group.Leaders[i]);
         }
+        // Nobody asks what the followers are: also a wild group that has lost its leaders falls at the next death.
         for (int i = group.Followers.Count - 1; i >= 0; i--)
         {
             if (i < group.Followers.Count)

@@ -38,7 +38,7 @@ public sealed partial class ListView
     public void UpdateAllShownItemSnapData()
     {
         foreach (var item in _shown)
-            item.DistanceWithViewPortSnapCenter = SnapScroll(item.ItemIndex) - Scroll;
+            item.DistanceWithViewPortSnapCenter = SnapScroll(item.ItemIndex, item.Template) - Scroll;
     }
 
     public void OnDragBegin(PointerData e)
@@ -57,9 +57,9 @@ public sealed partial class ListView
     }
 
     /// <summary>How far the list is scrolled when this item is at the line.</summary>
-    private float SnapScroll(int index)
+    private float SnapScroll(int index, ListTemplate template)
     {
-        float size = _places.SizeOf(index) - (GetShownItemByItemIndex(index)?.Template ?? ItemPrefabDataList[0]).Padding;
+        float size = _places.SizeOf(index) - template.Padding;
         return _places.StartOf(index) + size * ItemSnapPivot - ViewPortSize * ViewPortSnapPivot;
     }
 
@@ -74,7 +74,7 @@ public sealed partial class ListView
             return;
         _turnsToNearest = false;
         scroll.StopMovement();
-        float wanted = Within(SnapScroll(target)), left = wanted - Scroll;
+        float wanted = Within(SnapScroll(target, GetShownItemByItemIndex(target)?.Template ?? ItemPrefabDataList[0])), left = wanted - Scroll;
         // three times the length of such an approach leaves a twentieth of the way
         left *= MathF.Exp(-3f * Clock.DeltaTime / Math.Max(0.01f, _settings.SmoothDumpRate));
         bool isThere = MathF.Abs(left) < _settings.SnapFinishThreshold;

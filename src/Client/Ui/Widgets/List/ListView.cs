@@ -14,6 +14,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
     private Func<ListView, int, ListViewItem?>? _supply;
     private ListViewInitParam _settings = new();
     private float _seenScroll = float.NaN, _seenView;
+    private bool _isUpdating;
 
     [Stored] public List<ListTemplate> ItemPrefabDataList { get; set; } = [];
 
@@ -118,7 +119,15 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         PlaceItems();
     }
 
-    public ListViewItem? GetShownItemByItemIndex(int index) => _shown.Find(item => item.ItemIndex == index);
+    public ListViewItem? GetShownItemByItemIndex(int index)
+    {
+        foreach (var item in _shown)
+        {
+            if (item.ItemIndex == index)
+                return item;
+        }
+        return null;
+    }
 
     public ListViewItem? GetShownItemByIndex(int place) => (uint)place < (uint)_shown.Count ? _shown[place] : null;
 
@@ -133,6 +142,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
             index = Math.Clamp(index, 0, Math.Max(0, ItemTotalCount - 1));
         Scroll = Within(_places.StartOf(index) - offset);
         UpdateItems();
+        FindNearest();
     }
 
     public void OnItemSizeChanged(int index)
@@ -176,6 +186,13 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
     {
         if (_supply == null || !ContainerTrans.Alive())
             return;
+        if (_isUpdating)
+        {
+            // the owner changed the list while it was asked for an item
+            _seenScroll = float.NaN;
+            return;
+        }
+        _isUpdating = true;
         (_seenScroll, _seenView) = (Scroll, ViewPortSize);
         float from = Scroll - _settings.RecycleDistance, to = Scroll + ViewPortSize + _settings.RecycleDistance;
         for (int i = _shown.Count - 1; i >= 0; i--)
@@ -191,6 +208,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         for (; IsItem(before) && _places.StartOf(before + 1) > from && Take(before) is { } item; before--)
             _shown.Insert(0, item);
         PlaceItems();
+        _isUpdating = false;
     }
 
     private ListViewItem? Take(int index)

@@ -55,7 +55,7 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(W
         MonsterGroupConfig config = group.Config;
         if (config is { AttackMode: AttackMode.None, ActionType: MonsterGroupConfig.ActionTypeEnum.None })
             return;
-        if (PoolOf(config.AttackMode)?.Add() is not { } behaviour)
+        if (AddBehaviour(config.AttackMode) is not { } behaviour)
             return;
         behaviour.Init(group);
         if (behaviour is SummonBehaviour summon
@@ -76,7 +76,7 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(W
         if (place < 0)
             return;
         BehaviourBase behaviour = _groupAI[place];
-        PoolOf(behaviour.AttackMode)?.Remove(behaviour);
+        RemoveBehaviour(behaviour);
         behaviour.Stop();
         _groupAI.RemoveAt(place);
     }
@@ -94,6 +94,11 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(W
         behaviour = place < 0 ? null : _groupAI[place];
         return behaviour != null;
     }
+
+    /// <summary>None for an unknown mode.</summary>
+    public BehaviourBase? AddBehaviour(AttackMode attackMode) => PoolOf(attackMode)?.Add();
+
+    public void RemoveBehaviour(BehaviourBase behaviour) => PoolOf(behaviour.AttackMode)?.Remove(behaviour);
 
     private ObjectPool<BehaviourBase>? PoolOf(AttackMode mode) => (uint)mode < (uint)_pools.Length ? _pools[(int)mode] : null;
 
