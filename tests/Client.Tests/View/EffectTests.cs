@@ -38,6 +38,7 @@ public sealed class EffectTests : IDisposable
     [Fact]
     public void EffectShowsAtItsOwnerAndServesTheNext()
     {
+        int aliveBefore = EffectView.AliveCount;
         Owner first = MakeOwner(), second = MakeOwner();
         EffectView view = _effects.AddEffect(first, 1)!;
         _game.Run(0.2f);
@@ -59,7 +60,7 @@ public sealed class EffectTests : IDisposable
         Assert.NotSame(_effects.AddEffect(second, 2), _effects.AddEffect(second, 2));
 
         _game.Facade.DispatchEvent(MEventType.ExitScene);
-        Assert.Equal(0, EffectView.AliveCount);
+        Assert.Equal(aliveBefore, EffectView.AliveCount);
         Assert.Null(view.Transform);
         Assert.Empty(second.Foot.Children);
     }
