@@ -55,6 +55,7 @@ public sealed class GamepadTests : IDisposable
         Platform.Input.FeedKey(Key.Left, false);
         Frames(30);
         Assert.False(Own.Data.IsJoystickRoll);
+        Frames(90); // it takes its place in the turned formation
         Assert.True(Vector2.Distance(Flat(Leader.Position), Flat(Leader.RealPosition)) < 1f);
     }
 
