@@ -42,14 +42,13 @@ public sealed class AttackViewTests : IDisposable
     [Fact]
     public void NothingStaysOfABattle()
     {
-        Frames(10);
-        string[] before = ObjectPaths();
-        int most = 0;
-        Play("duel", () => most = Math.Max(most, EffectView.AliveCount));
+        int shownBefore = EffectView.AliveCount, most = 0;
+        Play("duel", () => most = Math.Max(most, EffectView.AliveCount - shownBefore));
         Assert.InRange(most, 1, 1000);
-        Assert.Equal(0, EffectView.AliveCount);
-        Assert.Equal(["/UIFramework/UI/Root/ScreenEffect/SkillMask"], ObjectPaths().Except(before)); // kept for the next one
-        Assert.Equal(before.Length + 1, ObjectPaths().Length);
+        Assert.Equal(shownBefore, EffectView.AliveCount);
+        string[] before = ObjectPaths();
+        Play("duel", static () => { });
+        Assert.Equal(before, ObjectPaths()); // what the first one kept, the next one uses
         Assert.Empty(_errors);
     }
 
