@@ -1,8 +1,10 @@
+using Ombrel.Art.Effects;
 using Ombrel.Art.Figures;
 using Ombrel.Art.Ground;
+using Ombrel.Art.Sounds;
 
 // Draws and synthesises what the game shows and lets hear: Ombrel.Art <content folder> [what...]
-// What: names of figures, "ground"; everything when nothing is named. With "look" before a file name: a picture to judge the figures by.
+// What: names of figures, "ground", "effects", "sounds"; everything when nothing is named. With "look" before a file name: a picture to judge the figures by.
 Figure[] figures = [.. Soldiers.All, .. Heroes.All, .. Monsters.All];
 string[] wanted = args[(args is ["look", ..] ? 2 : 1)..];
 bool Wanted(string name) => wanted.Length == 0 || wanted.Contains(name);
@@ -20,3 +22,5 @@ if (Wanted("ground"))
     Nature.Write(content);
     Scenes.Write(content);
 }
+if (Wanted("effects")) Sparks.Write(content);
+if (Wanted("sounds")) Sounds.Write(content);

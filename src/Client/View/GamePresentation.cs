@@ -1,4 +1,5 @@
 using ClientOnly.Assets;
+using ClientOnly.RoleModule;
 using ClientOnly.Scripting;
 using Ombrel.Kernal;
 
@@ -9,12 +10,10 @@ public sealed class GamePresentation : IPresentation
 {
     public bool Pause
     {
-        set { }
+        set => SpriteSheetRenderer.Pause = value;
     }
 
-    public void Render(float deltaTime)
-    {
-    }
+    public void Render(float deltaTime) => SpriteSheetRenderer.Render(deltaTime);
 
     /// <summary>The scripts know the texts; without them the key must do.</summary>
     public string GetText(string key) =>
@@ -41,6 +40,4 @@ public sealed class GamePresentation : IPresentation
     public void Vibrate(int milliseconds)
     {
     }
-
-    public string Translate(string key) => key;
 }

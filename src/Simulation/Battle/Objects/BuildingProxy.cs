@@ -37,6 +37,15 @@ public class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingPro
     /// <summary>Takes away what stands in a slot; false when it was empty.</summary>
     public bool RemoveSlotStand(uint uin, int slotId) => false;
 
+    /// <summary>Some buildings stand while a certain monster lives.</summary>
+    public void AddMonster(MonsterData monster)
+    {
+    }
+
+    public void MonsterDie(MonsterData monster)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -7,6 +7,9 @@ public class BuildingSlot
     public fix3 Position { get; set; }
     public int SlotId { get; set; }
 
+    /// <summary>Whose unit stands here; 0 for nobody's.</summary>
+    public uint OccupyPlayerUin { get; set; }
+
     /// <summary>The troop or unit that stands here; 0 for nobody.</summary>
     public uint OccupyUnitId { get; set; }
 

@@ -50,6 +50,12 @@ public readonly struct RowCells(string[] cells)
 
     public fix[]? Fixes(int column) => Fixes(cells[column]);
 
+    public float[]? Floats(int column)
+    {
+        StringUtils.Parse(cells[column], out float[]? values, ',');
+        return values;
+    }
+
     public long[]? Longs(int column)
     {
         StringUtils.Parse(cells[column], out long[]? values, ',');

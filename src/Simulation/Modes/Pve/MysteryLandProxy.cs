@@ -21,6 +21,10 @@ public class MysteryLandProxy(GameFacade facade) : Proxy(facade, nameof(MysteryL
     {
     }
 
+    public void MonsterDie(MonsterData monster)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -24,6 +24,10 @@ public class RewardProxy(GameFacade facade) : Proxy(facade, nameof(RewardProxy))
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
     public bool IsHintMonster(int serialNumber) => false;
 
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
     public override void Clear()
     {
     }

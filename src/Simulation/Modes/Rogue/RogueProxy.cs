@@ -14,6 +14,10 @@ public class RogueProxy(GameFacade facade) : Proxy(facade, nameof(RogueProxy))
     {
     }
 
+    public void AfterMonsterSpawned(CSCommon.WildMonster.Data.MonsterGroupData group, CSCommon.WildMonster.Data.MonsterGroupConfig config)
+    {
+    }
+
     public override void Clear()
     {
     }

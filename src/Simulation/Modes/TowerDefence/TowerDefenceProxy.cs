@@ -99,6 +99,18 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
     {
     }
 
+    /// <summary>Whether the group has come to the end of its way.</summary>
+    public bool IsMoveEnd(MonsterGroupData group) => false;
+
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
+    /// <param name="maskResult">The death opens a story, so it ends no round.</param>
+    public void MonsterGroupDie(RoleData? attacker, MonsterData monster, bool maskResult)
+    {
+    }
+
     public override void Clear()
     {
     }
