@@ -40,6 +40,4 @@ public sealed class GamePresentation : IPresentation
     public void Vibrate(int milliseconds)
     {
     }
-
-    public string Translate(string key) => key;
 }

@@ -73,9 +73,14 @@ public sealed class ButtonTests : WidgetTest
         Assert.Equal("down up guide click Go", Listen());
     }
 
-    [Fact]
-    public void OnlyTheShapeOfAButtonTakesClicks()
+    [Theory]
+    [InlineData(CanvasMode.Overlay)]
+    [InlineData(CanvasMode.Camera)]
+    public void OnlyTheShapeOfAButtonTakesClicks(CanvasMode mode)
     {
+        var camera = new SceneObject("UICamera").AddComponent<Camera>();
+        (camera.Transform.Position, camera.OrthographicSize) = (new(0, 0, -5000), 9.6f);
+        (Root.GetComponent<Canvas>()!.Camera, Root.GetComponent<Canvas>()!.Mode) = (camera, mode);
         var button = AddButton();
         Run(button, ListenToAll);
         button.SceneObject.AddComponent<PolygonArea>().Points = [new(-150, -50), new(-150, 50), new(0, 0)];

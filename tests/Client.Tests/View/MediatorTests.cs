@@ -23,7 +23,7 @@ public sealed class MediatorTests : IDisposable
         CSCommon.Network.MNetwork.Destroy();
     }
 
-    private static SceneObject BuildScene()
+    internal static SceneObject BuildScene()
     {
         var scene = new SceneObject("Scene");
         new SceneObject("MainCamera").AddComponent<Camera>();

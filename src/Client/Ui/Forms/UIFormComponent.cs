@@ -142,7 +142,12 @@ public sealed class UIFormComponent : Component
         logic.UIForm = form;
         _open.Add(serialId, form);
         if (isNew)
+        {
+            // a template that names no layer is meant to be seen with the others
+            if (logic.SceneObject.Layer == 0)
+                logic.SceneObject.SetLayerOfTree(group.Helper.Layer);
             logic.OnInit(userData);
+        }
         else
             logic.Transform.SetParent(group.Helper.Transform, keepWorldPlacement: false);
         group.Raise(form);

@@ -42,7 +42,7 @@ public sealed class TextAnimation : Component
             return;
         (_oldNum, _targetNum, _format) = (oldNum, newNum, format);
         (preText, aftText) = (_preText, _aftText);
-        _deltaNum = duration > 0f ? (newNum - oldNum) * (Clock.DeltaTime / duration) : newNum - oldNum;
+        _deltaNum = (newNum - oldNum) * (duration > 0f && Clock.DeltaTime > 0f ? Clock.DeltaTime / duration : 1f);
         _numUpdate = oldNum < newNum ? NumUpdate.Increase : NumUpdate.Decrease;
         ShowTextEffect(effect, duration / 3f);
     }

@@ -75,6 +75,9 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     {
         SceneObject.SetActive(true);
         StopAllRoutines();
+        // it may have shrunk away when it was closed
+        if (Transform.LocalScale == Vector3.Zero)
+            Transform.LocalScale = Vector3.One;
         m_CallBackListener.CallLua(CallBackType.UIOpenAnimStart, InstanceId);
         PlayUISound(OpenSoundId);
         FadeIn();

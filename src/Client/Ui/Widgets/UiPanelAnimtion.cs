@@ -44,8 +44,12 @@ public sealed class UiPanelAnimtion
         }
     }
 
-    public void UseAnimtor(UiPanel panel, string stateName, Action? callBack) =>
+    public void UseAnimtor(UiPanel panel, string stateName, Action? callBack)
+    {
+        // a new panel waits out of view, and not every animation moves it
+        panel.UIBase.SetAnchoredPositionXYZ(0f, 0f, 0f);
         panel.UIBase.OpenUIAnimtion(stateName, 1f, autoStop: true, null, callBack);
+    }
 
     public void LeftIn(UiPanel panel, Action? callBack) => Slide(panel, -Outside, 0f, 0f, callBack);
 

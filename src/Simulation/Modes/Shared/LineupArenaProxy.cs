@@ -38,6 +38,6 @@ public abstract class LineupArenaProxy(GameFacade facade, string name) : LineupB
         if (_robot == null)
             base.CreateEnemies();
         else
-            CreateRobots(new(Presentation.Translate(_robot.Name), _robot.Province, _robot.HeadId), _robot.RobotId, _robot.Power, Soldiers);
+            CreateRobots(new(Presentation.GetText(_robot.Name), _robot.Province, _robot.HeadId), _robot.RobotId, _robot.Power, Soldiers);
     }
 }
