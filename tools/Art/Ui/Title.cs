@@ -193,7 +193,7 @@ static class Title
 
     private static void Shade(SKCanvas canvas, SKPath path, float height)
     {
-        using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [SKColors.White, new(240, 240, 243), new(206, 206, 214)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [SKColors.White, SKColors.White, new(200, 200, 210)], [0, 0.68f, 1], SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawPath(path, fill);
     }
