@@ -62,10 +62,10 @@ public sealed class TestGame : IDisposable
     /// <summary>The troop falls to nobody's hand.</summary>
     public void Kill(TroopData troop)
     {
-        while (troop.Heroes.Count > 0)
+        foreach (HeroData hero in troop.Heroes.ToArray())
         {
             Get<FightProxy>().Calculator.TakeDamage(
-                troop.Heroes[0], fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
+                hero, fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
         }
     }
 

@@ -1,6 +1,9 @@
 using ClientOnly.Assets;
+using ClientOnly.Gamepad;
+using ClientOnly.Map;
 using ClientOnly.RoleModule;
 using ClientOnly.Scripting;
+using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.View;
@@ -21,6 +24,12 @@ public sealed class GamePresentation : IPresentation
 
     public void SetNightMask(float radius)
     {
+        if (Find<MapMediator>() is not { } map)
+            return;
+        if (radius > 0f)
+            map.ShowNightCityMask();
+        else
+            map.HideNightCityMask();
     }
 
     public void ShowPreviewMark(bool visible)
@@ -29,6 +38,8 @@ public sealed class GamePresentation : IPresentation
 
     public void EnablePreMove(bool enable)
     {
+        if (Find<GamepadMediator>() is { } gamepad)
+            gamepad.EnablePreMove = enable;
     }
 
     public void CleanUpAssets()
@@ -40,4 +51,6 @@ public sealed class GamePresentation : IPresentation
     public void Vibrate(int milliseconds)
     {
     }
+
+    private static T? Find<T>() where T : Mediator => (HostLuaBridge.Facade as GameFacade)?.RetrieveMediator<T>();
 }

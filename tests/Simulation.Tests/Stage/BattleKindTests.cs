@@ -25,6 +25,8 @@ public class BattleKindTests
     [InlineData("sand-table", CsPworldLeaveReq.SandboxFieldNumber)]
     [InlineData("sand-table-robots", CsPworldLeaveReq.SandboxFieldNumber)]
     [InlineData("clan-brawl", CsPworldLeaveReq.ClanSmashFieldNumber)]
+    [InlineData("campaign", CsPworldLeaveReq.BattleFieldNumber)]
+    [InlineData("weekly-cycle", CsPworldLeaveReq.WeekLoopFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();

@@ -1,10 +1,12 @@
 using System.Numerics;
 using ClientOnly.Assets;
 using ClientOnly.BattleCamera;
+using ClientOnly.Groups;
 using ClientOnly.Sound;
 using CSCommon.Loading;
 using CSCommon.Map;
 using CSCommon.SandTable;
+using CSCommon.SeasonStage;
 using MVC.Event;
 using MVC.Patterns;
 using Ombrel.Kernal;
@@ -25,12 +27,16 @@ public sealed class MapMediator : Mediator
     private CameraMediator _cameraMediator = null!;
     private LoadingProxy _loadingProxy = null!;
     private SandTableProxy _sandTableProxy = null!;
+    private SeasonStageProxy _seasonStageProxy = null!;
+    private GroupsMediator _groupsMediator = null!;
     private MapData? _mapData;
     private SceneLoading? _sceneLoader;
     private Scene? _scene;
     private int _preloadTotal, _preloaded;
     private float _bundleProgress;
     private bool _loadSceneDone;
+    private readonly FPSProtection _fpsProtection = new();
+    private NightCityMask? _nightCityMask;
 
     /// <summary>Counts the maps: what was asked for one doesn't count for the next.</summary>
     private int _entry;
@@ -40,6 +46,7 @@ public sealed class MapMediator : Mediator
         // After everybody else, who now say what they need.
         AddEventListener(MEventType.EnterScene, EnterScene, -100);
         AddEventListener(MEventType.ExitScene, ExitScene, -100);
+        AddEventListener(MEventType.RemoveNightCityMask, args => HideNightCityMask(), 0);
     }
 
     public MapData? Current => _manager.Current;
@@ -52,6 +59,8 @@ public sealed class MapMediator : Mediator
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
         _loadingProxy = RetrieveProxy<LoadingProxy>();
         _sandTableProxy = RetrieveProxy<SandTableProxy>();
+        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
+        _groupsMediator = RetrieveMediator<GroupsMediator>()!;
     }
 
     /// <summary>The battle begins when this is there too.</summary>
@@ -70,9 +79,25 @@ public sealed class MapMediator : Mediator
         }, isLocalized);
     }
 
+    /// <summary>Only cities at night are dark.</summary>
+    public void ShowNightCityMask()
+    {
+        if (_seasonStageProxy.StageStyle is not { IsNightCity: true })
+            return;
+        HideNightCityMask();
+        _nightCityMask = new(_groupsMediator, Layers[1]);
+    }
+
+    public void HideNightCityMask()
+    {
+        _nightCityMask?.Destroy();
+        _nightCityMask = null;
+    }
+
     private void EnterScene(MEventArgs args)
     {
         _mapData = args.GetData<MapData>();
+        ShowNightCityMask();
         Performance.AutoQualitySettings = false;
         _bundleProgress = 0.5f;
         UpdateLoadingProgress();
@@ -128,7 +153,11 @@ public sealed class MapMediator : Mediator
         }
         _cameraMediator.UpdateRenderQuality(Config.QualityLevel);
         DispatchEvent(MEventType.LoadSceneDone, _mapData);
+        _fpsProtection.EnterScene();
+        Scheduler.NeverPause.RepeatCall(0f, WatchFrameRate);
     }
+
+    private void WatchFrameRate(float deltaTime) => _fpsProtection.Update(deltaTime, LogicFrame.SkipView || LogicFrame.DontRender);
 
     private static void Place(string path, float height)
     {
@@ -143,8 +172,11 @@ public sealed class MapMediator : Mediator
         _preloadTotal = _preloaded = 0;
         _sceneLoader = null;
         Scheduler.NeverPause.CancelCallback(PollScene);
+        HideNightCityMask();
         if (args.Data == null)
             return;
+        Scheduler.NeverPause.CancelCallback(WatchFrameRate);
+        _fpsProtection.ExitScene();
         if (_scene != null)
             SceneManager.Unload(_scene.Name);
         _scene = null;

@@ -145,7 +145,8 @@ public partial class StageProxy
     private fix SpawnRotation(int place, fix3 position) =>
         Map.SpawnRotation is { } rotations && (uint)place < (uint)rotations.Length ? rotations[place] : FacingCentre(position);
 
-    private fix FacingCentre(fix3 position)
+    /// <summary>The rotation of a troop there that looks at the middle of the map.</summary>
+    public fix FacingCentre(fix3 position)
     {
         fix2 centre = Map.Size * fix.Half;
         return fix.Atan2(centre.y - position.z, centre.x - position.x);

@@ -137,6 +137,11 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
         TroopsProxy.StopMove(troop);
         TroopsProxy.ExitFightState(troop);
         _fightProxy.StopFight(null);
+        Place(troop, position, rotation);
+    }
+
+    protected void Place(TroopData troop, fix3 position, fix rotation)
+    {
         troop.Position = position;
         troop.Rotation = rotation;
         GroupAdapterProxy.SyncPositionAndRotation(troop);
