@@ -65,6 +65,31 @@ public sealed class HudTests : IDisposable
 
     private static IEnumerable<Vector2> Places(HudIconView icons) => Enumerable.Range(0, icons.BuffCount).Select(i => icons.GetBuffIcon(i).Place);
 
+    [Theory]
+    [InlineData(CustomFont.HorizontalAlignment.Left, 0f, 10f, 34f)]
+    [InlineData(CustomFont.HorizontalAlignment.Center, 0f, -12f, 12f)]
+    [InlineData(CustomFont.HorizontalAlignment.Right, 0f, -36f, -12f)]
+    [InlineData(CustomFont.HorizontalAlignment.Left, 25f, 10f, 35f)]
+    public void PicturesOfCharactersStandInALine(CustomFont.HorizontalAlignment alignment, float advance, float first, float second)
+    {
+        Texture texture = Platform.Graphics.CreateTexture("digits", 40, 30, new byte[40 * 30 * 4]);
+        var sheet = new SpriteSheet("digits", texture);
+        sheet.Add(new("1", texture, new(0, 0, 20, 30)));
+        sheet.Add(new("2x", texture, new(20, 0, 20, 30)));
+        SceneObject canvas = new("Canvas", rect: true);
+        canvas.AddComponent<Canvas>();
+        CustomFont font = new SceneObject("Number", canvas.Transform, rect: true).AddComponent<CustomFont>();
+        font.atlasData = new() { Sheet = sheet };
+        (font.charSpacing, font.customPerCharSpacing, font.alignmentHorizontal) = (4f, advance, alignment);
+        font.text = "12";
+        EngineLoop.Frame(1f / 60);
+        List<Vertex> corners = font.Mesh.Vertices;
+        Assert.Equal(8, corners.Count);
+        Assert.Equal((new Vector2(first, 15f), new Vector2(second, 15f)), (Middle(corners, 0), Middle(corners, 4)));
+    }
+
+    private static Vector2 Middle(List<Vertex> corners, int index) => (corners[index].Position + corners[index + 2].Position) / 2f;
+
     [Fact]
     public void HitsShowNumbersAndEverythingGoesWithTheBattle()
     {

@@ -39,6 +39,20 @@ public class BattleKindTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Modes that carry much from round to round or from the server take none of it into their next battle.</summary>
+    [Theory]
+    [InlineData("arena-mine")]
+    [InlineData("championship")]
+    [InlineData("sand-table-robots")]
+    [InlineData("clan-brawl")]
+    [InlineData("weekly-cycle")]
+    public void TheNextBattleOfAKindStartsAfresh(string sample)
+    {
+        using var game = new TestGame();
+        BattleTrace first = BattleTrace.Play(game.Facade, BattleDriver.Sample(sample), frames: 600);
+        Assert.Null(first.DifferenceTo(BattleTrace.Play(game.Facade, BattleDriver.Sample(sample), frames: 600)));
+    }
+
     [Fact]
     public void ALostDuelOnTheWire()
     {

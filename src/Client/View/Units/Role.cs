@@ -76,6 +76,8 @@ public sealed partial class Role : AudioComponent, IMovable, IView
         string path = model.AssetPath ?? "";
         if (path.EndsWith("_sr.prefab", StringComparison.Ordinal))
             return new RoleModelWithSpriteRender(parent, model, ModelCreateDone);
+        if (path.EndsWith("_sk.prefab", StringComparison.Ordinal))
+            return new RoleModelWithSkeletal(true, parent, model, AnimationEnter, AnimationEnd, ModelCreateDone);
         if (path.Contains("/COmbat", StringComparison.Ordinal))
             return new RoleModelWithEffect(parent, model, ModelCreateDone);
         return new RoleModelWithSpriteSheet(parent, model, AnimationEnter, AnimationEnd, ModelCreateDone);

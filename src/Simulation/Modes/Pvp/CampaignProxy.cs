@@ -139,7 +139,7 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
 
     protected override void EnterNextRound()
     {
-        StartRecords(MyTroops[0]);
+        AddRecorder(MyTroops[0]);
         AddBuffs(MyTroops, _wave!.MyBuff);
         AddBuffs(EnemyTroops, _wave.EnemyBuff);
         EnableAi();
@@ -148,7 +148,7 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
     }
 
     /// <summary>A wave that is fought again goes on with its record.</summary>
-    private void StartRecords(TroopData troop)
+    private void AddRecorder(TroopData troop)
     {
         RepeatedField<CsBattleRecordLevel> levels = _csLeaveReq.Records;
         if (levels.Count == 0 || levels[^1].Level != _wave!.Id)
@@ -217,11 +217,11 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
             return;
         _waitPrepareNextWave = false;
         if (MyTroopLives)
-            ResetTroop(MyTroops[0], OffTheMap, MyTroops[0].Rotation);
+            RecoveryState(MyTroops[0], OffTheMap, MyTroops[0].Rotation);
         if (_lastWaveResult == WaveResultEnum.Win)
             EnterNextWave();
         else if (EnemyTroops.Count > 0)
-            ResetTroop(EnemyTroops[0], StageProxy.SpawnPointAt(1), WestwardRotation);
+            RecoveryState(EnemyTroops[0], StageProxy.SpawnPointAt(1), WestwardRotation);
     }
 
     /// <summary>Where the tables lack the next enemy, the campaign ends with what was won.</summary>

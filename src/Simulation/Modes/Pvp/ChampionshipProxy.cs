@@ -100,8 +100,8 @@ public class ChampionshipProxy(GameFacade facade) : RoundBattleProxy<Championshi
         bool red = HasFormation(1, EnemyLineupIndex + 1);
         if (blue && red)
         {
-            BringMyLineup();
-            BringEnemyLineup();
+            PrepareMyNextLineup();
+            PrepareEnemyNextLineup();
             return true;
         }
         AddRound(blue, red);

@@ -68,7 +68,7 @@ public class ClanBrawlProxy(GameFacade facade) : CarriedBattleProxy(facade, name
     {
         _csLeave.WinUin = winner;
         _csLeave.Rounds[0].WinUin = winner;
-        Heroes.AddLiving(MyTroops, _csLeave.AtkHeroInfo);
+        Heroes.FillHeroInfo(MyTroops, _csLeave.AtkHeroInfo);
         StageProxy.GameOver(_csLeave);
     }
 }

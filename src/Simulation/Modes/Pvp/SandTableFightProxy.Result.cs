@@ -12,7 +12,7 @@ public partial class SandTableFightProxy
 
     private readonly record struct HeroStart(int Hp, int? Soldiers);
 
-    protected override void StartRecords()
+    protected override void AddRecorder()
     {
         foreach (TroopData troop in TroopsProxy.Manager.Troops)
         {
@@ -23,7 +23,7 @@ public partial class SandTableFightProxy
                     Log.Error($"沙盘中的英雄配重复了，英雄id：{hero.SerialNumber}");
             }
         }
-        base.StartRecords();
+        base.AddRecorder();
     }
 
     protected override (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound()
@@ -40,14 +40,14 @@ public partial class SandTableFightProxy
     {
         _csLeave.WinUin = winner;
         _csLeave.Rounds[0].WinUin = winner;
-        Heroes.AddLiving(MyTroops, _csLeave.AtkHeroInfo);
-        Heroes.AddLiving(EnemyTroops, _csLeave.DefHeroInfo);
-        (_csLeave.AtkDiedHeros, _csLeave.AtkDiedSoliders) = CountLosses(_csLeave.AtkHeroInfo, Config.BlueCamp);
-        (_csLeave.DefDiedHeros, _csLeave.DefDiedSoliders) = CountLosses(_csLeave.DefHeroInfo, Config.RedCamp);
+        Heroes.FillHeroInfo(MyTroops, _csLeave.AtkHeroInfo);
+        Heroes.FillHeroInfo(EnemyTroops, _csLeave.DefHeroInfo);
+        (_csLeave.AtkDiedHeros, _csLeave.AtkDiedSoliders) = FillBattleDamage(_csLeave.AtkHeroInfo, Config.BlueCamp);
+        (_csLeave.DefDiedHeros, _csLeave.DefDiedSoliders) = FillBattleDamage(_csLeave.DefHeroInfo, Config.RedCamp);
         StageProxy.GameOver(_csLeave);
     }
 
-    private (int Heroes, int Soldiers) CountLosses(RepeatedField<CsPworldClanCityHero> heroes, int camp)
+    private (int Heroes, int Soldiers) FillBattleDamage(RepeatedField<CsPworldClanCityHero> heroes, int camp)
     {
         int diedHeroes = 0, diedSoldiers = 0;
         foreach (CsPworldClanCityHero hero in heroes)

@@ -16,7 +16,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     protected const int FirstEnemySpawnPoint = 3;
 
     /// <summary>Frames between the end of a round and the next.</summary>
-    private const int FramesBetweenRounds = 10;
+    private const int WaitFrames = 10;
 
     protected static readonly fix EastwardRotation = fix.PiOver2;
     protected static readonly fix WestwardRotation = -fix.PiOver2;
@@ -131,7 +131,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
         (troop + FirstEnemySpawnPoint) % int.Max(MapProxy.Manager.Current.SpawnPoint?.Length ?? 0, 1);
 
     /// <summary>Takes a troop out of its last fight and puts it in its place. It keeps its wounds and its anger.</summary>
-    protected void ResetTroop(TroopData troop, fix3 position, fix rotation)
+    protected void RecoveryState(TroopData troop, fix3 position, fix rotation)
     {
         _buffProxy.RemoveBuff(troop);
         TroopsProxy.StopMove(troop);
@@ -164,7 +164,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     }
 
     /// <summary>Nobody is steered until the next round starts.</summary>
-    protected void WaitForNextRound() => _framesToNextRound = FramesBetweenRounds;
+    protected void WaitForNextRound() => _framesToNextRound = WaitFrames;
 
     protected virtual void EnterNextRound()
     {

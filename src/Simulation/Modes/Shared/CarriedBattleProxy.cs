@@ -55,8 +55,8 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
     {
         if (!IsEnabled || GiftsOf(role) is not { } gifts)
             return;
-        foreach (int code in gifts.Buffs)
-            _buffProxy.AddBuff(role, role, BuffData.TargetEnum.Target, code / 100, code % 100, 0);
+        for (int i = 0; i < gifts.Buffs.Count; i++)
+            _buffProxy.AddBuff(role, role, BuffData.TargetEnum.Target, gifts.Buffs[i] / 100, gifts.Buffs[i] % 100, 0);
     }
 
     /// <summary>The hit points of a hero that comes with the recorded health.</summary>
@@ -72,21 +72,21 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
             HeroInfoOf(hero)?.Add(Heroes.Fallen(hero));
     }
 
-    protected override void StartRecords()
+    protected override void AddRecorder()
     {
         LineupStrength.Reserve(AtkStates, LineupCount(0));
         LineupStrength.Reserve(DefStates, EnemyLineupCount);
-        RecordPower();
-        base.StartRecords();
+        RecorderPower();
+        base.AddRecorder();
     }
 
-    private void RecordPower()
+    private void RecorderPower()
     {
-        RecordPower(MyTroops, AtkStates);
-        RecordPower(EnemyTroops, DefStates);
+        RecorderPower(MyTroops, AtkStates);
+        RecorderPower(EnemyTroops, DefStates);
     }
 
-    private void RecordPower(List<TroopData> side, CsPworldClanSmashPworldState state)
+    private void RecorderPower(List<TroopData> side, CsPworldClanSmashPworldState state)
     {
         for (int i = 0; i < side.Count; i++)
         {
@@ -98,7 +98,7 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
     /// <summary>The fallen stay on their side's list: their line-up's power counts on, and the first one names the winner.</summary>
     public override void TroopDie(TroopData troop)
     {
-        RecordPower();
+        RecorderPower();
         bool mine = troop.Camp == Config.BlueCamp;
         if (DuelPlusProxy.IsAllDie(mine ? MyTroops : EnemyTroops))
             GameOver(!mine);

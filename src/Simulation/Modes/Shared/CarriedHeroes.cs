@@ -31,7 +31,7 @@ public sealed class CarriedHeroes(SkillProxy skillProxy, bool healthInThousandth
     };
 
     /// <summary>Adds the heroes that are left of the troops. Their buffs must be gone.</summary>
-    public void AddLiving(List<TroopData> troops, RepeatedField<CsPworldClanCityHero> heroes)
+    public void FillHeroInfo(List<TroopData> troops, RepeatedField<CsPworldClanCityHero> heroes)
     {
         foreach (TroopData troop in troops)
         {

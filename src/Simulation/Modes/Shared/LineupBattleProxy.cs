@@ -27,13 +27,13 @@ public abstract class LineupBattleProxy(GameFacade facade, string name) : AutoBa
         StageProxy.PutMyPlayerFirst();
         CreateLineups(MyTroops, 0, Config.BlueCamp, Soldiers, 0, EastwardRotation);
         CreateEnemies();
-        StartRecords();
+        AddRecorder();
     }
 
     protected virtual void CreateEnemies() =>
         CreateLineups(EnemyTroops, 1, Config.RedCamp, Soldiers, FirstEnemySpawnPoint, WestwardRotation);
 
-    protected virtual void StartRecords()
+    protected virtual void AddRecorder()
     {
         List<TroopData> troops = TroopsProxy.Manager.Troops;
         for (int i = 0; i < troops.Count; i++)

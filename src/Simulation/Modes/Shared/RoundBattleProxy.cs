@@ -32,18 +32,18 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade, string name) 
 
     protected override void TroopsCreated()
     {
-        StartRecords();
+        AddRecorder();
         RoundStarted();
         base.TroopsCreated();
         EndRoundOfTheDead();
     }
 
-    /// <summary>Adds a round to the result, if it isn't there, and names both sides' records in it.</summary>
+    /// <summary>Adds the round to the result. What the records gather later shows in its lists.</summary>
     protected abstract (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound();
 
     protected virtual bool IsOwn(RoleData unit) => unit.Group is { IsMine: true };
 
-    private void StartRecords()
+    private void AddRecorder()
     {
         _statistics.Clear();
         foreach (TroopData troop in TroopsProxy.Manager.Troops)
@@ -65,7 +65,7 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade, string name) 
         Round++;
         if (!ChangeLineups())
             return;
-        StartRecords();
+        AddRecorder();
         EnableAi();
         RoundStarted();
         EndRoundOfTheDead();
@@ -76,13 +76,13 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade, string name) 
     {
         if (MyTroopLives)
         {
-            ResetTroop(MyTroops[0], StageProxy.SpawnPointAt(0), EastwardRotation);
-            BringEnemyLineup();
+            RecoveryState(MyTroops[0], StageProxy.SpawnPointAt(0), EastwardRotation);
+            PrepareEnemyNextLineup();
             return true;
         }
         if (EnemyTroops.Count > 0)
-            ResetTroop(EnemyTroops[0], StageProxy.SpawnPointAt(1), WestwardRotation);
-        BringMyLineup();
+            RecoveryState(EnemyTroops[0], StageProxy.SpawnPointAt(1), WestwardRotation);
+        PrepareMyNextLineup();
         return true;
     }
 
@@ -95,13 +95,13 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade, string name) 
             TroopDie(enemy);
     }
 
-    protected void BringMyLineup()
+    protected void PrepareMyNextLineup()
     {
         RemoveTroops(MyTroops);
         MyTroops.Add(CreateLineup(0, ++MyLineupIndex));
     }
 
-    protected void BringEnemyLineup()
+    protected void PrepareEnemyNextLineup()
     {
         RemoveTroops(EnemyTroops);
         if (CreateEnemyLineup(++EnemyLineupIndex) is { } troop)
