@@ -20,6 +20,12 @@ public sealed class GamepadTests : IDisposable
         Launcher.Start();
         Frames(200);
         _facade = (GameFacade)HostLuaBridge.Facade!;
+        // how long the start takes differs: the tests begin right after a logic frame of the running battle
+        for (int i = 0, frame = 0; i < 1000 && (frame < 5 || frame == _facade.LogicFrame.FrameIndex); i++)
+        {
+            frame = _facade.LogicFrame.FrameIndex;
+            Frames(1);
+        }
     }
 
     public void Dispose()

@@ -19,6 +19,9 @@ public sealed class FightMediator(GameFacade facade) : Mediator(facade, nameof(F
     private readonly Dictionary<SkillData.FightEnum, Queue<FightBaseView>> _fightUnitCache = [];
     private RoleMediator? _roleMediator;
 
+    /// <summary>What is shown right now, by attacker.</summary>
+    internal IReadOnlyDictionary<RoleData, List<FightBaseView>> FightUnits => _fightUnits;
+
     public override void Start()
     {
         _roleMediator = RetrieveMediator<RoleMediator>();
