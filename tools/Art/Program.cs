@@ -2,9 +2,10 @@ using Ombrel.Art.Effects;
 using Ombrel.Art.Figures;
 using Ombrel.Art.Ground;
 using Ombrel.Art.Sounds;
+using Ombrel.Art.Ui;
 
 // Draws and synthesises what the game shows and lets hear: Ombrel.Art <content folder> [what...]
-// What: names of figures, "ground", "effects", "sounds"; everything when nothing is named. With "look" before a file name: a picture to judge the figures by.
+// What: names of figures, "ground", "effects", "sounds", "ui"; everything when nothing is named. With "look" before a file name: a picture to judge the figures by.
 Figure[] figures = [.. Soldiers.All, .. Heroes.All, .. Monsters.All];
 string[] wanted = args[(args is ["look", ..] ? 2 : 1)..];
 bool Wanted(string name) => wanted.Length == 0 || wanted.Contains(name);
@@ -24,3 +25,9 @@ if (Wanted("ground"))
 }
 if (Wanted("effects")) Sparks.Write(content);
 if (Wanted("sounds")) Sounds.Write(content);
+if (Wanted("ui"))
+{
+    HudPictures.Write(content);
+    Heads.Write(content, [.. Heroes.All, .. Monsters.All]);
+    Title.Write(content, [.. Soldiers.All, .. Heroes.All, .. Monsters.All]);
+}

@@ -16,7 +16,7 @@ public sealed class ImageTests : WidgetTest
         Assert.Equal(0f, image.Color.A);
         Frames(10);
         Assert.Equal("Picture", Listen());
-        Assert.Equal((Second, 1f, new Vector2(540, 960)), (image.Sprite!.Name, image.Color.A, image.RectTransform.SizeDelta));
+        Assert.Equal((Second, 1f, new Vector2(1080, 1920)), (image.Sprite!.Name, image.Color.A, image.RectTransform.SizeDelta));
         Run(image, $"it:SetImage('{First}', nil, false) it:SetImage('')");
         Frames(10);
         Assert.Null(image.Sprite);

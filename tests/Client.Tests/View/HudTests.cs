@@ -40,8 +40,9 @@ public sealed class HudTests : IDisposable
     [InlineData(DamageType.Nomal, 100_000, "100k")]
     [InlineData(DamageType.Nomal, -1_999_999, "1`9m")]
     [InlineData(DamageType.Critical, -500, "]500")]
-    [InlineData(DamageType.Shield, 0, "a0")]
-    [InlineData(DamageType.Miss, int.MinValue, "y2147m")]
+    [InlineData(DamageType.Shield, -20, "a20")]
+    [InlineData(DamageType.Miss, 0, "y")]
+    [InlineData(DamageType.Nomal, int.MinValue, "2147m")]
     public void NumbersAreShort(DamageType type, int hp, string expected)
     {
         BytesArray text = new DamageTextParser().GetDamageText(new MEventType.DamageParamClass { DamageType = type, Hp = hp });

@@ -35,6 +35,7 @@ static class Sparks
         ("splat1", 112, 112, c => Splat(c, 1)),
         ("splat2", 112, 112, c => Splat(c, 2)),
         ("splat3", 112, 112, c => Splat(c, 3)),
+        ("spray", 112, 112, Spray),
         ("scorch", 192, 192, Scorch),
         ("crack", 160, 160, Crack),
         ("z", 40, 40, c => Fill(c, Polygon(8, 7, 32, 7, 32, 13, 18, 27, 32, 27, 32, 34, 8, 34, 8, 28, 22, 14, 8, 14), SKColors.White, 3)),
@@ -346,6 +347,19 @@ static class Sparks
                 float angle = i * 2.4f + seed, far = i < 6 ? 14 : 20 + 27 * Ground.Noise.Random(i, seed, 3), r = i < 6 ? 17 : 2.5f + 6 * Ground.Noise.Random(i, seed, 4);
                 canvas.DrawCircle(56 + MathF.Cos(angle) * far, 56 + MathF.Sin(angle) * far * 0.8f, pass == 0 ? r : MathF.Max(r - 2.5f, 0), pass == 0 ? edge : brush);
             }
+    }
+
+    /// <summary>Drops that fly off to all sides.</summary>
+    private static void Spray(SKCanvas canvas)
+    {
+        using var brush = Brush(SKColors.White);
+        for (int i = 0; i < 13; i++)
+        {
+            canvas.Save();
+            canvas.RotateDegrees(i * 27.7f, 56, 56);
+            canvas.DrawPath(Drop(56, 56 - 22 - 26 * Ground.Noise.Random(i, 3, 8), 2.5f + 4 * Ground.Noise.Random(i, 4, 8)), brush);
+            canvas.Restore();
+        }
     }
 
     private static void Scorch(SKCanvas canvas)

@@ -180,7 +180,7 @@ static class Monsters
         float flap = animation switch { "run" => MathF.Sin(t * MathF.Tau), "idle" => 0.1f * MathF.Sin(t * MathF.Tau), "die" => -0.5f, _ => 0.6f + 0.3f * MathF.Sin(t * 2 * MathF.Tau) };
         float open = animation is "idle" or "stun" or "hit" ? 0.35f : animation == "die" ? 0.6f : 1;
         var s = new Shape { Root = g.Root(0.7f * k) };
-        Paint coat = Paint.Of(0xd9a45a), feather = Paint.Of(0xf8f1e2), beak = Paint.Metal(0xf0b93a);
+        Paint coat = Paint.Of(0xd9a45a), white = Paint.Of(0xf8f1e2), beak = Paint.Metal(0xf0b93a);
         var turn = Matrix4x4.CreateRotationY(-g.Pitch);
         var middle = new Vector3(g.Forward, 0, (0.42f + g.Rise + (animation == "run" ? 0.12f : 0)) * k);
         Vector3 On(float x, float y, float z) => middle + Vector3.TransformNormal(new Vector3(x, y, z) * k, turn);
@@ -188,8 +188,8 @@ static class Monsters
         s.Limb(On(-0.2f, 0, 0), On(0.16f, 0, 0.02f), 0.13f * k, 0.155f * k, coat);
         s.Join(() =>
         {
-            s.Limb(On(0.16f, 0, 0.04f), On(0.28f, 0, 0.25f + g.Neck * 0.15f), 0.16f * k, 0.12f * k, feather);
-            s.Ball(On(0.33f, 0, 0.33f + g.Neck * 0.15f), new Vector3(0.13f, 0.12f, 0.12f) * k, turn, feather);
+            s.Limb(On(0.16f, 0, 0.04f), On(0.28f, 0, 0.25f + g.Neck * 0.15f), 0.16f * k, 0.12f * k, white);
+            s.Ball(On(0.33f, 0, 0.33f + g.Neck * 0.15f), new Vector3(0.13f, 0.12f, 0.12f) * k, turn, white);
         });
         var head = On(0.33f, 0, 0.33f + g.Neck * 0.15f);
         Vector3 H(float x, float y, float z) => head + Vector3.TransformNormal(new Vector3(x, y, z) * k, turn);
@@ -198,23 +198,19 @@ static class Monsters
         {
             s.Ball(H(0.095f, 0.07f * i, 0.035f), 0.02f * k, Eye);
             s.Limb(H(-0.04f, 0.07f * i, 0.08f), H(-0.12f, 0.1f * i, 0.19f), 0.035f * k, 0.006f * k, coat);
-            // wings: three rows of feathers
-            for (int row = 0; row < 3; row++)
-            {
-                var net = new Vector3[3, 11];
-                for (int u = 0; u < 3; u++)
-                    for (int v = 0; v < 11; v++)
-                    {
-                        float out_ = v / 10f, reach = (0.78f - 0.17f * row) * open;
-                        float high = (MathF.Sin(out_ * 2.2f) * 0.16f + out_ * 0.34f * flap) * open + (1 - open) * 0.08f * out_;
-                        float back = 0.05f - u * (0.16f + 0.05f * row) * (1 - 0.35f * out_) - out_ * out_ * (0.2f + 0.45f * (1 - open)) + (u == 2 ? (v % 2) * 0.05f : 0);
-                        net[u, v] = On(back, i * (0.1f + out_ * reach), 0.14f + high + 0.02f * row - 0.03f * u);
-                    }
-                s.Net(net, row == 2 ? Paint.Cloth : row == 1 ? coat : feather);
-            }
+            // a wing: long feathers hang from its bone, short ones cover their roots
+            Vector3 Bone(float along) => On(0.08f - 0.12f * along * along, i * (0.1f + along * 0.85f * open), 0.13f + (MathF.Sin(along * 2.4f) * 0.2f + along * 0.42f * flap) * open);
+            for (int row = 0; row < 2; row++)
+                for (int feather = row == 0 ? 9 : 7; feather >= 0; feather--)
+                {
+                    float out_ = feather / (row == 0 ? 9f : 7.5f), length = (row == 0 ? 0.46f - 0.1f * out_ : 0.24f) * k;
+                    var way = Vector3.Normalize(Vector3.TransformNormal(new(-1 + 0.5f * out_ * open, i * (0.1f + 0.75f * out_) * open, -0.12f + 0.25f * out_ * flap * open + 0.04f * row), turn));
+                    s.Limb(Bone(out_) + new Vector3(0, 0, 0.02f * row), Bone(out_) + way * length, float.Lerp(0.05f, 0.075f, open) * k, 0.03f * k, row == 1 ? feather > 4 ? Paint.Cloth : coat : feather > 6 ? Paint.Cloth : white);
+                }
+            s.Tube([Bone(0), Bone(0.5f), Bone(1)], 0.06f * k, 0.035f * k, coat);
         }
         s.Tube([On(-0.3f, 0, 0.03f), On(-0.45f, 0.02f, 0.0f), On(-0.58f, 0.05f * g.Tail, 0.1f)], 0.03f * k, 0.025f * k, coat);
-        s.Ball(On(-0.6f, 0.05f * g.Tail, 0.12f), 0.05f * k, feather);
+        s.Ball(On(-0.6f, 0.05f * g.Tail, 0.12f), 0.05f * k, white);
         return s;
     }
 }

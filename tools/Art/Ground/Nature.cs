@@ -56,6 +56,8 @@ static class Nature
         File.WriteAllText(Path.Combine(folder, "Nature.sheet"), text.Append(" } }\n").ToString());
     }
 
+    public static Shape Tree(int seed) => seed % 3 == 0 ? Oak(seed % 5 + 1) : Pine(seed % 4 + 1);
+
     private static float R(int seed, int i, float from, float to) => float.Lerp(from, to, Noise.Random(seed, i, 17));
 
     private static Shape Oak(int seed)
