@@ -54,7 +54,7 @@ static class Sparks
         ("warn", 256, 256, Warn),
         ("arrow", 72, 24, Arrow),
         ("boulder", 64, 64, Boulder),
-        ("blade", 224, 224, Blades),
+        ("blade", 512, 512, Blades),
         ("foot", 128, 128, Foot),
     ];
 
@@ -502,17 +502,21 @@ static class Sparks
         canvas.DrawPath(Polygon(42, 40, 56, 34, 54, 42, 40, 55, 30, 53), dark);
     }
 
-    /// <summary>Three blades about a middle, one unit from it.</summary>
+    /// <summary>Blades about a middle, 220 pixels from it.</summary>
     private static void Blades(SKCanvas canvas)
     {
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 4; i++)
         {
             canvas.Save();
-            canvas.RotateDegrees(i * 120, 112, 112);
-            using var trail = Brush(SKColors.White.WithAlpha(90), 12);
-            canvas.DrawArc(new SKRect(40, 40, 184, 184), 195, 68, false, trail);
-            canvas.Translate(112, 40);
-            canvas.RotateDegrees(80);
+            canvas.RotateDegrees(i * 90, 256, 256);
+            for (int part = 0; part < 4; part++)
+            {
+                using var trail = Brush(SKColors.White.WithAlpha((byte)(35 + part * 30)), 4 + part * 3);
+                canvas.DrawArc(new SKRect(36, 36, 476, 476), 208 + part * 13, 14, false, trail);
+            }
+            canvas.Translate(256, 36);
+            canvas.RotateDegrees(82);
+            canvas.Scale(1.25f);
             Fill(canvas, Polygon(0, -34, 9, -20, 7, 14, -7, 14, -9, -20), Hex(0xdfe8f2), 2.5f);
             Fill(canvas, Polygon(-13, 14, 13, 14, 13, 20, -13, 20), Hex(0xf0b93a), 2.5f);
             Fill(canvas, Polygon(-4, 20, 4, 20, 4, 32, -4, 32), Hex(0x8a5a34), 2.5f);

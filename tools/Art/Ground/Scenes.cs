@@ -111,6 +111,7 @@ static class Scenes
                 '4' => even ? Of(chance < 550 ? "oak" : "pine", 3) : chance < 350 ? Of("pine", 3) : chance < 550 ? Of("bush", 2) : chance < 750 ? Of("fern", 3) : null,
                 '5' => chance < 700 ? Of("fern", 3) : chance < 880 ? Of("flower", 3) : null,
                 '6' => Of("reed", 2),
+                '7' => deep && chance < 18 ? Of("pebble", 2) : null,
                 '1' => chance switch { < 45 => Of("tuft", 2), < 75 => Of("flower", 3), < 92 => Of("pebble", 2), < 94 => Of("mushroom", 1), < 95 => Of("stump", 1), _ => null },
                 _ => null,
             };
