@@ -5,7 +5,7 @@ using Ombrel.Art.Sounds;
 using Ombrel.Art.Ui;
 
 // Draws and synthesises what the game shows and lets hear: Ombrel.Art <content folder> [what...]
-// What: names of figures, "ground", "effects", "sounds", "ui"; everything when nothing is named. With "look" before a file name: a picture to judge the figures by.
+// What: names of figures, "ground", "effects", "sounds", "ui", "things"; everything when nothing is named. With "look" before a file name: a picture to judge the figures by.
 Figure[] figures = [.. Soldiers.All, .. Heroes.All, .. Monsters.All];
 string[] wanted = args[(args is ["look", ..] ? 2 : 1)..];
 bool Wanted(string name) => wanted.Length == 0 || wanted.Contains(name);
@@ -31,3 +31,4 @@ if (Wanted("ui"))
     Heads.Write(content, [.. Heroes.All, .. Monsters.All]);
     Title.Write(content, [.. Soldiers.All, .. Heroes.All, .. Monsters.All]);
 }
+if (Wanted("things")) Things.Write(content);

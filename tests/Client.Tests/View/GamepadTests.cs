@@ -100,6 +100,14 @@ public sealed class GamepadTests : IDisposable
         Platform.Input.FeedKey(Key.S, false);
         Frames(20);
         Assert.False(Own.Data.IsJoystickRoll);
+
+        // The end of the battle takes it out of the player's hand.
+        Platform.Input.FeedButton(0, false);
+        Frames(1);
+        Drag(new(270, 500), new(270, 400));
+        Assert.True(stick.ActiveSelf);
+        _facade.DispatchEvent(MEventType.GameOver);
+        Assert.False(stick.ActiveSelf);
     }
 
     private static void Drag(Vector2 from, Vector2 to)

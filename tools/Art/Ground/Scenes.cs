@@ -47,12 +47,13 @@ static class Scenes
             _text.AppendJoin(",\n        ", Enumerable.Range(1, height).Select(row => $"\"{cells.AsSpan((height - row) * width, width)}\"")).Append("] } ], \"children\": [\n");
             int around = (Border + Tiles.GrassCells) / Tiles.GrassCells * Tiles.GrassCells;
             var grass = new string('0', (width + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells);
-            Map("Grass", 0, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"], Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
-            Lay("Meadow", 0.1f, "meadow", cell => cell == '5');
-            Lay("Woods", 0.2f, "wood", cell => cell is '4' or '0');
-            Lay("Paths", 0.3f, "path", cell => cell is '7' or '3');
-            Lay("Water", 0.4f, "water", cell => cell is '2' or '3' or '6');
-            Lay("Fords", 0.5f, "ford", cell => cell == '3');
+            // low enough for the marks on the ground, which lie below all units
+            Map("Grass", -5, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"], Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
+            Lay("Meadow", -4.9f, "meadow", cell => cell == '5');
+            Lay("Woods", -4.8f, "wood", cell => cell is '4' or '0');
+            Lay("Paths", -4.7f, "path", cell => cell is '7' or '3');
+            Lay("Water", -4.6f, "water", cell => cell is '2' or '3' or '6');
+            Lay("Fords", -4.5f, "ford", cell => cell == '3');
             _text.Length -= 2;
             _text.Append("\n    ] },\n\n    // what stands nearer to the lower edge covers units behind it: each row lies as high as units there\n");
             _text.Append("    { \"name\": \"Plants\", \"layer\": \"Terrain\", \"children\": [\n");

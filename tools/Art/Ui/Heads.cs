@@ -21,18 +21,24 @@ static class Heads
         var pictures = All.ToDictionary(head => head.Name, head => Draw(figures.First(figure => figure.Name == head.Name), head.Height, head.Scale, head.Forward));
         Pen.Sheet(Path.Combine(content, "UI", "Heads"), [.. All.Select(head => (head.Name, Side, Side, (Action<SKCanvas>)(canvas => canvas.DrawBitmap(pictures[head.Name], 0, 0, SKSamplingOptions.Default))))]);
         foreach (string name in (string[])["wolf", "bandit", "shaman", "troll", "crystal"])
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
-            using var round = Pen.Shape("M64 6 C102 6 122 26 122 64 C122 102 102 122 64 122 C26 122 6 102 6 64 C6 26 26 6 64 6 Z");
-            Pen.Fill(surface.Canvas, round, Pen.Hex(0x7d4a48), 5);
-            surface.Canvas.Save();
-            surface.Canvas.ClipPath(round, antialias: true);
-            surface.Canvas.DrawBitmap(pictures[name], 0, 0, SKSamplingOptions.Default);
-            surface.Canvas.Restore();
-            using var rim = Pen.Brush(Pen.Hex(0xf0c890), 4);
-            surface.Canvas.DrawPath(round, rim);
-            Pen.Save(surface, Path.Combine(content, "Sprite", "MonsterHeadIcon", name + ".png"), Side, Side);
-        }
+            Framed(pictures[name], Pen.Hex(0x7d4a48), Path.Combine(content, "Sprite", "MonsterHeadIcon", name + ".png"));
+        foreach (string name in (string[])["aldric", "aldric_gold", "brenna", "corin", "dagna", "emeric", "fenja"])
+            Framed(pictures[name], Pen.Hex(0x3f6f9f), Path.Combine(content, "Sprite", "HeroHandIcon", $"head_{name}.png"));
+        Framed(pictures["hound"], Pen.Hex(0x6f8f5a), Path.Combine(content, "Sprite", "HeroHandIcon", "head_plain.png"));
+    }
+
+    private static void Framed(SKBitmap head, SKColor ground, string path)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
+        using var round = Pen.Shape("M64 6 C102 6 122 26 122 64 C122 102 102 122 64 122 C26 122 6 102 6 64 C6 26 26 6 64 6 Z");
+        Pen.Fill(surface.Canvas, round, ground, 5);
+        surface.Canvas.Save();
+        surface.Canvas.ClipPath(round, antialias: true);
+        surface.Canvas.DrawBitmap(head, 0, 0, SKSamplingOptions.Default);
+        surface.Canvas.Restore();
+        using var rim = Pen.Brush(Pen.Hex(0xf0c890), 4);
+        surface.Canvas.DrawPath(round, rim);
+        Pen.Save(surface, path, Side, Side);
     }
 
     private static SKBitmap Draw(Figure figure, float height, float scale, float forward)

@@ -23,7 +23,7 @@ static class Title
             {
                 ("spearman", 90, 1195, 92, -40, "idle", 0), ("spearman", 190, 1180, 92, -40, "idle", 0.3f), ("spearman", 290, 1170, 92, -40, "idle", 0.6f), ("bowman", 800, 1170, 92, -130, "idle", 0), ("bowman", 900, 1180, 92, -130, "idle", 0.4f), ("bowman", 1000, 1195, 92, -130, "idle", 0.7f),
                 ("spearman", 40, 1275, 112, -40, "idle", 0.2f), ("spearman", 160, 1262, 112, -40, "idle", 0.5f), ("golem", 300, 1262, 118, -50, "idle", 0), ("acolyte", 800, 1258, 112, -125, "idle", 0), ("rider", 940, 1272, 112, -130, "idle", 0),
-                ("griffin", 850, 800, 130, -145, "run", 0.2f),
+                ("griffin", 880, 930, 118, -145, "run", 0.2f),
                 ("emeric", 185, 1500, 235, -50, "idle", 0), ("dagna", 905, 1500, 235, -125, "attack", 0.3f), ("brenna", 545, 1490, 235, -72, "idle", 0),
                 ("corin", 800, 1680, 255, -120, "attack", 0.45f), ("fenja", 250, 1690, 255, -58, "idle", 0.3f), ("aldric", 520, 1730, 270, -68, "attack", 0.35f),
             };
@@ -55,8 +55,41 @@ static class Title
             surface.Canvas.DrawPath(ground, rim);
             Save(surface, Path.Combine(content, "UI", "Icon.png"), 256, 256);
         }
+        using (var surface = New(900, 260))
+        {
+            Logo(surface.Canvas);
+            Save(surface, Path.Combine(content, "UI", "Logo.png"), 900, 260);
+        }
         Sheet(Path.Combine(content, "UI", "Shapes"), [("panel", 64, 64, Panel), ("frame", 64, 64, Frame), ("bar", 32, 32, Bar)],
             name => $", \"border\": [{(name == "bar" ? "15, 15, 15, 15" : "22, 22, 22, 22")}]");
+    }
+
+    /// <summary>The game's name in golden letters on a ribbon of ink.</summary>
+    private static void Logo(SKCanvas canvas)
+    {
+        // each in a box 100 wide and 120 high
+        (string Strokes, float Width)[] letters =
+        [
+            ("M55 14 C5 14 5 106 55 106 C105 106 105 14 55 14 Z", 122), ("M14 106 L22 16 L56 74 L90 16 L98 106", 124), ("M18 14 L18 106 L52 106 C88 106 86 58 48 58 L18 58 M48 58 C78 58 76 14 46 14 L18 14", 96),
+            ("M18 106 L18 14 L48 14 C84 14 82 62 48 62 L18 62 M46 62 L80 106", 98), ("M74 14 L18 14 L18 106 L76 106 M18 60 L64 60", 92), ("M18 14 L18 106 L72 106", 84),
+        ];
+        float whole = letters.Sum(letter => letter.Width);
+        (float Wide, float Down, SKColor Color)[] coats = [(46, 9, Hex(0x1a1426)), (44, 0, Hex(0x3a2430)), (29, 3, Hex(0xa8621c)), (27, 0, Hex(0xf2a92c)), (20, -1, Hex(0xffd25a)), (7, -6, Hex(0xfff3c4))];
+        foreach (var (wide, down, color) in coats)
+        {
+            float x = (900 - whole * 1.36f) / 2;
+            using var brush = Brush(color, wide / 1.36f);
+            foreach (var (strokes, width) in letters)
+            {
+                canvas.Save();
+                canvas.Translate(x, 46 + down);
+                canvas.Scale(1.36f);
+                using var path = Shape(strokes);
+                canvas.DrawPath(path, brush);
+                canvas.Restore();
+                x += width * 1.36f;
+            }
+        }
     }
 
     private static SKSurface New(int width, int height) => SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
@@ -71,7 +104,7 @@ static class Title
 
     private static SKBitmap Draw(Shape shape, float yaw, float scale, float shadow = 0.3f)
     {
-        int side = (int)(scale * 2.9f);
+        int side = (int)(scale * 3.6f);
         var wash = new Figures.Brush(side, side).Draw(shape, yaw, scale, new(side / 2f, side * 0.8f), 1.2f + scale / 260, shadow);
         var picture = PictureFile.New(side, side);
         wash.Paint(picture, 0, 0, Blue);

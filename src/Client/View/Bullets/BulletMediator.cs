@@ -86,7 +86,7 @@ public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Medi
         _bulletCache.Clear();
     }
 
-    private void OnTick(float elapsed)
+    internal void OnTick(float elapsed)
     {
         foreach (BulletBaseView view in _bulletDic.Values)
             view.Update(elapsed);

@@ -48,10 +48,14 @@ public abstract class FightAnimatedView : FightBaseView
         SkillData.AttackAnimationInfo animation = Skill.AttackAnimation![0];
         float speed = SpeedOf(animation);
         _isAnimating = true;
-        if (RunAnimation is { } running)
-            Attacker.Attack(animation.Name, running.Name, null, _animationEnd, speed);
-        else
-            Attacker.PlayAnimation(animation.Name!, _animationEnd, speed, false, true);
+        bool isPlaying = RunAnimation is { } running
+            ? Attacker.Attack(animation.Name, running.Name, null, _animationEnd, speed)
+            : Attacker.PlayAnimation(animation.Name!, _animationEnd, speed, false, true);
+        if (isPlaying || !_isAnimating)
+            return;
+        // a stunned attacker won't tell of an end
+        _isAnimating = false;
+        FightEnd();
     }
 
     private void AnimationEnd(string name)

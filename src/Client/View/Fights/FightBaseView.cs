@@ -68,6 +68,6 @@ public abstract class FightBaseView : SchedulerRegister
     protected float SpeedOf(SkillData.AttackAnimationInfo animation)
     {
         float factor = AttackerData.SpeedFactor;
-        return factor == 0f ? animation.Speed : animation.Speed / factor;
+        return factor == 0f ? animation.Speed : (float)animation.Speed / factor;
     }
 }

@@ -60,6 +60,7 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         AddEventListener(MEventType.EnterScene, OnEnterScene, 0);
         AddEventListener(MEventType.ExitScene, OnExitScene, 0);
         AddEventListener(MEventType.StopPreMove, args => StopPreMove(), 0);
+        AddEventListener(MEventType.GameOver, args => LetGo(), 0);
     }
 
     /// <summary>It still works where it isn't seen.</summary>
@@ -99,11 +100,18 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         _joystick.IsHide = _isHideJoystick;
     }
 
+    /// <summary>A stick that is still held steers nobody when the battle is over.</summary>
+    private void LetGo()
+    {
+        StopPreMove();
+        _joystick?.SetActive(false);
+        _joystick?.Clear();
+    }
+
     private void OnExitScene(MEventArgs args)
     {
         _isPreMoving = false;
-        _joystick?.SetActive(false);
-        _joystick?.Clear();
+        LetGo();
         Scheduler.Instance.CancelCallback(UpdateInput);
     }
 

@@ -58,13 +58,6 @@ public sealed class SoundChannel
         EndFadeIn();
     }
 
-    public void Clear()
-    {
-        Stop();
-        _audioSource.Clip = null;
-        _clip = null;
-    }
-
     public void FadeIn()
     {
         EndFadeOut();

@@ -103,12 +103,28 @@ public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, 
     /// <summary>On one of the display object's own sources.</summary>
     public void PlaySound(int soundId, AudioComponent? audioComponent)
     {
-        if (LogicFrame.SkipView || audioComponent == null || LogicFrame.DontRender)
-            return;
-        if (_manager.GetSoundData(soundId) is not { } soundData)
-            return;
-        if (audioComponent.NoLimit || !OverMaxAliveCount(soundData))
+        int step = 0;
+        try
+        {
+            if (LogicFrame.SkipView || audioComponent == null || LogicFrame.DontRender)
+                return;
+            step++;
+            if (_manager.GetSoundData(soundId) is not { } soundData)
+                return;
+            step++;
+            if (!audioComponent.NoLimit && OverMaxAliveCount(soundData))
+                return;
+            step++;
             PlaySound(soundData, audioComponent.CreateAudio);
+        }
+        catch (Exception error)
+        {
+            // whoever strikes goes on striking
+            Log.Error($"SoundMediator:PlaySound {step} {error.Message}");
+            Log.Error("SoundMediator:PlaySound LogicFrame:" + LogicFrame);
+            Log.Error("SoundMediator:PlaySound _manager:" + _manager);
+            Log.Error("SoundMediator:PlaySound audioComponent:" + audioComponent);
+        }
     }
 
     /// <summary>Music, or a sound of the interface.</summary>

@@ -7,16 +7,11 @@ public static class HUDBinder
 {
     private static Camera? _worldCamera;
 
-    /// <summary>Units of the interface in a pixel.</summary>
-    public static float Scale { get; private set; } = MeasureScale();
+    /// <summary>Units of the interface in a pixel of the window, which may change its size.</summary>
+    public static float Scale =>
+        float.Max(Config.UIDesignWidth / Platform.Window.Width, Config.UIDesignHeight / Platform.Window.Height);
 
     public static Camera? WorldCamera => _worldCamera.Alive() ? _worldCamera : _worldCamera = Camera.Main;
 
-    /// <summary>The window has another size.</summary>
-    public static void UpdateScale() => Scale = MeasureScale();
-
     public static Vector3 GetHUDPoint(Vector3 position) => WorldCamera is { } camera ? camera.WorldToScreenPoint(position) * Scale : default;
-
-    private static float MeasureScale() =>
-        float.Max(Config.UIDesignWidth / Platform.Window.Width, Config.UIDesignHeight / Platform.Window.Height);
 }

@@ -5,6 +5,7 @@ public sealed class CustomAtlasData
 {
     public SpriteSheet? Sheet;
 
+    private readonly HashSet<string> _missing = [];
     private Dictionary<char, Sprite>? _spritesByChar;
 
     public Texture? Atlas => Sheet?.Texture;
@@ -23,9 +24,9 @@ public sealed class CustomAtlasData
 
     public Sprite? GetSprite(string name) => Known(Sheet?.Find(name), name);
 
-    private static Sprite? Known(Sprite? sprite, string name)
+    private Sprite? Known(Sprite? sprite, string name)
     {
-        if (sprite == null)
+        if (sprite == null && _missing.Add(name))
             Log.Error("指定的Sprite不存在： " + name);
         return sprite;
     }
