@@ -116,14 +116,6 @@ public sealed partial class MNetwork : IAccCallback
         _tulvoClient.StartAcc().Forget();
     }
 
-    bool IAccCallback.NeedPackageNames => false;
-
-    bool IAccCallback.NeedPathDetails => false;
-
-    void IAccCallback.OnAccDataUpdate(long tRx, long tTx, PathDetail[] pathDetails)
-    {
-    }
-
     void IAccCallback.OnSummaryInfoUpdate(string summaryInfo) => Log.Info("Tulvo OnSummaryInfoUpdate summaryInfo:" + summaryInfo);
 
     void IAccCallback.OnNetworkStateChanged(int type, bool available, string ip) =>
