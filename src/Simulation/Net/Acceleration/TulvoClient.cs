@@ -155,6 +155,7 @@ public sealed partial class TulvoClient : IDisposable
         }
         catch
         {
+            socket.Dispose();
             StopAcc().Forget();
             throw;
         }

@@ -90,6 +90,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
     {
         var loopBuffer = new LoopBuffer(loopSize);
         byte[] buffer = new byte[BufferSize];
+        Action<ISocketChannel, ushort, byte[]> newMsgHandler = hub.NewMessageHandler;
         try
         {
             while (_state == MNetwork.NetState.ConnectSuccess)
@@ -102,7 +103,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
                 }
                 Performance.AddNetUsage(count);
                 loopBuffer.Write(buffer, count);
-                Decoder.Decode(this, loopBuffer, hub.NewMessageHandler);
+                Decoder.Decode(this, loopBuffer, newMsgHandler);
             }
         }
         catch (Exception e)
