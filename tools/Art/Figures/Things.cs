@@ -43,8 +43,7 @@ static class Things
             var (place, area) = (places[i], areas[i]);
             for (int y = 0; y < area.Height; y++)
                 for (int x = 0; x < area.Width; x++) pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
-            // like units they stand a unit below their place
-            float px = (foot.X - area.X) / area.Width, py = 1 - (foot.Y - PixelsPerUnit - area.Y) / area.Height;
+            float px = (foot.X - area.X) / area.Width, py = 1 - (foot.Y - area.Y) / area.Height;
             text.Append(CultureInfo.InvariantCulture, $"\"{All[i].Name}\": {{ \"rect\": [{place.X}, {place.Y}, {area.Width}, {area.Height}], \"pivot\": [{px:0.####}, {py:0.####}] }},\n");
             Template(Path.Combine(content, All[i].Folder, All[i].Name + ".prefab"), All[i].Name);
         }

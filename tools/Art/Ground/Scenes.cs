@@ -11,9 +11,6 @@ static class Scenes
     /// <summary>Forest around the field, in cells.</summary>
     private const int Border = 14;
 
-    /// <summary>Units stand this far below their place.</summary>
-    private const int Feet = 1;
-
     public static void Write(string content)
     {
         foreach (string line in File.ReadLines(Path.Combine(content, "Config", "Map.txt")))
@@ -65,8 +62,8 @@ static class Scenes
                 int first = Array.FindIndex(row, plant => plant != null);
                 string letters = string.Concat(row[first..].Select(plant => plant == null ? '.' : Letters[Array.IndexOf(used, plant) % Letters.Length])).TrimEnd('.');
                 // the foot stands in the middle of its cell
-                float z = y + 0.4f - Feet;
-                Map("", (256 - z - 0.5f) * 0.01f, first - Border, z, 1, Nature.StripHeight, [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
+                float z = y + 0.4f;
+                Map("", (256 - z) * 0.01f, first - Border, z, 1, Nature.StripHeight, [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
             }
             _text.Length -= 2;
             return _text.Append("\n    ] }\n] }\n").ToString();
@@ -125,7 +122,6 @@ static class Scenes
         {
             // a whole picture counts 100 pixels a unit
             float scale = pixelsPerUnit > 0 ? 100f / pixelsPerUnit : 1;
-            if (name.Length > 0) z -= Feet;
             _text.Append(CultureInfo.InvariantCulture, $"        {{ \"name\": \"{(name.Length > 0 ? name : "Row")}\", \"layer\": \"Terrain\", \"position\": [{x:0.##}, {depth:0.###}, {z:0.##}], \"rotation\": [90, 0, 0], ");
             if (scale != 1) _text.Append(CultureInfo.InvariantCulture, $"\"scale\": [{scale:0.####}, {scale:0.####}, 1], ");
             _text.Append(CultureInfo.InvariantCulture, $"\"components\": [ {{ \"type\": \"TileMap\", \"cellSize\": [{cellX / scale:0.####}, {cellY / scale:0.####}],\n          \"palette\": [");

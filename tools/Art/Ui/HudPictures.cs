@@ -43,7 +43,13 @@ static class HudPictures
 
     public static void Write(string content)
     {
-        var icons = Buffs.Select(buff => (buff.Name, 64, 64, (Action<SKCanvas>)(canvas => Badge(canvas, buff.Symbol, Hex(buff.Color), buff.Helps ? Good : Bad))))
+        var icons = Buffs.Select(buff => (buff.Name, 64, 64, (Action<SKCanvas>)(canvas =>
+        {
+            // small in its square: many soldiers bear one at a time
+            canvas.Translate(13, 22);
+            canvas.Scale(0.6f);
+            Badge(canvas, buff.Symbol, Hex(buff.Color), buff.Helps ? Good : Bad);
+        })))
             .Concat(Enumerable.Range(1, 10).Select(star => (star.ToString(System.Globalization.CultureInfo.InvariantCulture), 172, 32, (Action<SKCanvas>)(canvas => Stars(canvas, star)))));
         Sheet(Path.Combine(content, "UI", "HUD", "Icons"), [.. icons]);
 
