@@ -18,6 +18,7 @@ public sealed class OnlineBattleViewTests : IDisposable
     private const uint Me = 100001;
 
     private readonly List<string> _errors = [];
+    private int _loaded;
 
     public OnlineBattleViewTests()
     {
@@ -39,12 +40,14 @@ public sealed class OnlineBattleViewTests : IDisposable
     {
         if (level == LogLevel.Error)
             _errors.Add(text);
+        else if (text == "loaded")
+            _loaded++;
     }
 
     [Fact]
     public void TheServerStartsItWhenTheStageStands()
     {
-        using var server = new BattleServer(TimeSpan.FromMilliseconds(10), Me);
+        using var server = new BattleServer(TimeSpan.FromMilliseconds(30), Me);
         Launcher.Start();
         FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
         LuaRuntime lua = LuaEngine.Instance.LuaEnv!;
@@ -60,13 +63,13 @@ public sealed class OnlineBattleViewTests : IDisposable
             local game = Host.HostLuaBridge
             game.SetOnlineState(true)
             game.SetToken("{BattleServer.TokenOf(Me)}")
-            function LuaHostBridge.LoadStageDone() loaded = (loaded or 0) + 1 game.GameStart() end
+            function LuaHostBridge.LoadStageDone() print("loaded") game.GameStart() end
             """, "=test");
         var facade = HostLuaBridge.Facade!;
         facade.RetrieveProxy<StageProxy>().MsgPWorldEnterRes(response);
         lua.Run("Host.HostLuaBridge.EnterStage() Host.HostLuaBridge.UpdateLoadingProgress(100)", "=test");
-        FramesUntil(() => facade.LogicFrame.FrameIndex > 50);
-        lua.Run("assert(loaded == 1)", "=test");
+        FramesUntil(() => facade.LogicFrame.FrameIndex > 30 && _loaded > 0);
+        Assert.Equal(1, _loaded);
         lua.Run("Host.HostLuaBridge.ExitStage()", "=test");
         Assert.False(MNetwork.Instance.IsConnected(MNetwork.NetChannel.BattleField));
         Assert.Empty(_errors);
