@@ -114,10 +114,10 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade, nameof(Load
         LoadStageDone();
     }
 
-    /// <summary>The first frame says as well that everybody is there.</summary>
+    /// <summary>The server's first frame says as well that everybody is there.</summary>
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        if (frame.Index == 0 && _isReady)
+        if (frame.Index == 0 && _isReady && _msgBody != null)
             LoadStageDone();
     }
 

@@ -11,7 +11,6 @@ public sealed partial class MNetwork : IAccCallback
     private static readonly string[] ReleasesWithoutAcceleration = ["v2.2.0", "v2.2.10000"];
 
     private readonly TulvoClient _tulvoClient = new();
-    private uint _lastUin;
     private bool _accSwitchState;
     private double _lastStartAccTime;
 
@@ -37,7 +36,6 @@ public sealed partial class MNetwork : IAccCallback
 
     public void SetAccEnabled(uint uin, string? deviceId, string? dataKey, bool enable)
     {
-        _lastUin = uin;
         bool wasEnabled = GetAccEnabled(uin);
         Preferences.SetInt(SpeedPreference, enable ? 1 : 0);
         if (enable == wasEnabled)
@@ -50,7 +48,6 @@ public sealed partial class MNetwork : IAccCallback
 
     public void StartAcc(uint uin, string? deviceId, string? dataKey)
     {
-        _lastUin = uin;
         if (!TulvoApi.Service.IsAvailable)
             return;
         if (GmTools.Enabled)

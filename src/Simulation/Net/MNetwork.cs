@@ -333,7 +333,14 @@ public sealed partial class MNetwork
     {
         if (instance is not { } hub)
             return;
-        hub._tulvoClient.Dispose();
+        try
+        {
+            hub._tulvoClient.Dispose();
+        }
+        catch (Exception e)
+        {
+            Log.Error("The acceleration service failed: " + e.Message);
+        }
         hub.Disconnect();
         lock (hub.newMsgList)
         {

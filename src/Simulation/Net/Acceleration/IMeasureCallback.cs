@@ -1,6 +1,6 @@
 namespace Tulvo.Runtime;
 
-/// <summary>Hears of the measured paths, on the service's threads. A listener has the events that it cares for.</summary>
+/// <summary>Hears of the measured paths, on the service's threads. A listener writes only the events that it cares for.</summary>
 public interface IMeasureCallback
 {
     void onStartTulvo(int code)
