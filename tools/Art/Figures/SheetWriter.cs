@@ -44,7 +44,7 @@ static class SheetWriter
             for (int direction = 0; direction < Directions.Length; direction++)
             {
                 // falls need no slanting views
-                int seen = animation.IsCoarse && direction is 1 or 3 && animation.IsCoarse ? 2 : direction;
+                int seen = animation.IsCoarse && direction is 1 or 3 ? 2 : direction;
                 int number = 0;
                 foreach (var (t, count) in animation.Times)
                 {

@@ -45,7 +45,8 @@ static class Scenes
             int around = (Border + Tiles.GrassCells) / Tiles.GrassCells * Tiles.GrassCells;
             var grass = new string('0', (width + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells);
             // low enough for the marks on the ground, which lie below all units
-            Map("Grass", -5, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"], Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
+            Map("Grass", -5, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"],
+                Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
             Lay("Meadow", -4.9f, "meadow", cell => cell == '5');
             Lay("Woods", -4.8f, "wood", cell => cell is '4' or '0');
             Lay("Paths", -4.7f, "path", cell => cell is '7' or '3');
@@ -60,10 +61,12 @@ static class Scenes
                 string[] used = [.. row.OfType<string>().Distinct().Order(StringComparer.Ordinal)];
                 if (used.Length == 0) continue;
                 int first = Array.FindIndex(row, plant => plant != null);
-                string letters = string.Concat(row[first..].Select(plant => plant == null ? '.' : Letters[Array.IndexOf(used, plant) % Letters.Length])).TrimEnd('.');
+                string letters = string.Concat(row[first..].Select(plant => plant == null ? '.' : Letters[Array.IndexOf(used,
+                    plant) % Letters.Length])).TrimEnd('.');
                 // the foot stands in the middle of its cell
                 float z = y + 0.4f;
-                Map("", (256 - z) * 0.01f, first - Border, z, 1, Nature.StripHeight, [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
+                Map("", (256 - z) * 0.01f, first - Border, z, 1, Nature.StripHeight,
+                    [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
             }
             _text.Length -= 2;
             return _text.Append("\n    ] }\n] }\n").ToString();
@@ -109,10 +112,12 @@ static class Scenes
             {
                 '0' => even ? Of("crag", 3) : deep ? null : chance < 550 ? Of("rock", 3) : chance < 800 ? Of("fern", 3) : null,
                 '4' => even ? Of(chance < 550 ? "oak" : "pine", 3) : chance < 350 ? Of("pine", 3) : chance < 550 ? Of("bush", 2) : chance < 750 ? Of("fern", 3) : null,
+                
                 '5' => chance < 700 ? Of("fern", 3) : chance < 880 ? Of("flower", 3) : null,
                 '6' => Of("reed", 2),
                 '7' => deep && chance < 18 ? Of("pebble", 2) : null,
-                '1' => chance switch { < 45 => Of("tuft", 2), < 75 => Of("flower", 3), < 92 => Of("pebble", 2), < 94 => Of("mushroom", 1), < 95 => Of("stump", 1), _ => null },
+                '1' => chance switch { < 45 => Of("tuft", 2), < 75 => Of("flower", 3), < 92 => Of("pebble", 2), < 94 => Of("mushroom", 1),
+                    < 95 => Of("stump", 1), _ => null },
                 _ => null,
             };
 
