@@ -22,4 +22,8 @@ public class BuildingSlot
     public void SetOccupyId(uint playerUin, uint unitId, int checkId, int level, InteractType interactType)
     {
     }
+
+    public void SetTriggerSlot(uint unitId)
+    {
+    }
 }

@@ -241,9 +241,7 @@ public partial class StageProxy
             return false;
 
         SetPowerFactor(hero, heroInfo.HeroHighLevelFactor / Properties.Scale);
-        hero.OtherSkillConfig.AddRange(heroInfo.Realm?.Skills ?? []);
-        hero.OtherSkillConfig.AddRange(info.ChampionBuff);
-        hero.OtherSkillConfig.AddRange(heroInfo.Skills);
+        AddOtherSkills(hero, info, heroInfo);
         _heroSkillProxy.SetHeroSkill(hero, format?.Stage ?? 1, heroInfo.Step, IsTowerDefence);
         UpdateHeroPower(hero);
         AddHeroRogue(hero, heroInfo);
@@ -255,6 +253,13 @@ public partial class StageProxy
                 hero.TDDefendPointIdx = index;
         }
         return true;
+    }
+
+    private static void AddOtherSkills(HeroData hero, CsPworldPlayerExtendInfo info, CsHeroItemInfo heroInfo)
+    {
+        hero.OtherSkillConfig.AddRange(heroInfo.Realm?.Skills ?? []);
+        hero.OtherSkillConfig.AddRange(info.ChampionBuff);
+        hero.OtherSkillConfig.AddRange(heroInfo.Skills);
     }
 
     private static void SetPowerFactor(HeroData hero, fix factor)

@@ -46,6 +46,13 @@ public readonly struct RowCells(string[] cells)
     /// <summary>A whole number of ten-thousandths.</summary>
     public fix TenThousandths(int column) => Int(column) / Properties.Scale;
 
+    /// <summary>Pairs of whole numbers; none for an empty cell.</summary>
+    public fix2[] WholePairs(int column)
+    {
+        StringUtils.ParseFix2Arr(cells[column], out fix2[] values);
+        return values;
+    }
+
     public int[]? Ints(int column) => Ints(cells[column]);
 
     public fix[]? Fixes(int column) => Fixes(cells[column]);
