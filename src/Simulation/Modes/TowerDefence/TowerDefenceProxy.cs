@@ -16,6 +16,16 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
     {
     }
 
+    /// <summary>The tutorial's picture: where the leader stands, how large the picture is, and the one skill to use.</summary>
+    public void SetGuide(float x, float y, float size, int skillId)
+    {
+    }
+
+    /// <summary>Ends the round when it is decided.</summary>
+    public void CheckGameOver()
+    {
+    }
+
     public void UpdateAutoSkill()
     {
     }
