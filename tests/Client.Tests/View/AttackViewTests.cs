@@ -83,6 +83,15 @@ public sealed class AttackViewTests : IDisposable
             facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
     }
 
+    [Fact]
+    public void UnitsOutOfSightKeepNoAttacks()
+    {
+        Enter("season");
+        Frames(1500);
+        FightMediator fights = HostLuaBridge.Facade!.RetrieveMediator<FightMediator>()!;
+        Assert.All(fights.FightUnits.Values, views => Assert.InRange(views.Count, 1, 2));
+    }
+
     private static GameStateProxy Enter(string battle)
     {
         LuaEngine.Instance.LuaEnv!.Run($"""

@@ -13,6 +13,7 @@ public class SampleMapTests
     [InlineData(1001, 2)]
     [InlineData(1002, 6)]
     [InlineData(1003, 10)]
+    [InlineData(1004, 6)]
     public void ArmiesReachOneAnother(int id, int armies)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -33,6 +34,7 @@ public class SampleMapTests
     [InlineData(1001)]
     [InlineData(1002)]
     [InlineData(1003)]
+    [InlineData(1004)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;

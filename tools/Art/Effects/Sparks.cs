@@ -1,18 +1,13 @@
-using System.Globalization;
 using System.Numerics;
-using System.Text;
 using Ombrel.Art.Figures;
 using SkiaSharp;
+using static Ombrel.Art.Pen;
 
 namespace Ombrel.Art.Effects;
 
 /// <summary>The small pictures from which the templates below content/Effect are put together. White ones take any colour.</summary>
 static class Sparks
 {
-    private const float PixelsPerUnit = 64;
-
-    private static readonly SKColor Ink = new(0x2a, 0x20, 0x30);
-
     private static readonly (string Name, int Width, int Height, Action<SKCanvas> Draw)[] All =
     [
         ("soft", 64, 64, c => Glow(c, 32, 32, 31, SKColors.White)),
@@ -54,33 +49,14 @@ static class Sparks
         ("warn", 256, 256, Warn),
         ("arrow", 72, 24, Arrow),
         ("boulder", 64, 64, Boulder),
-        ("blade", 224, 224, Blades),
+        ("blade", 512, 512, Blades),
         ("foot", 128, 128, Foot),
     ];
 
     public static void Write(string content)
     {
-        var (width, height, places) = Packing.Pack(Array.ConvertAll(All, picture => (picture.Width, picture.Height)));
-        using var sheet = PictureFile.New(width, height);
-        using (var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface"))
-        {
-            var canvas = surface.Canvas;
-            for (int i = 0; i < All.Length; i++)
-            {
-                canvas.Save();
-                canvas.Translate(places[i].X, places[i].Y);
-                canvas.ClipRect(new(0, 0, All[i].Width, All[i].Height));
-                All[i].Draw(canvas);
-                canvas.Restore();
-            }
-            using var image = surface.Snapshot();
-            image.ReadPixels(sheet.Info, sheet.GetPixels(), sheet.RowBytes, 0, 0);
-        }
         string folder = Path.Combine(content, "Effect");
-        sheet.Save(Path.Combine(folder, "Sparks.png"));
-        var text = new StringBuilder($"{{ \"texture\": \"Sparks.png\", \"pixelsPerUnit\": {PixelsPerUnit}, \"sprites\": {{\n");
-        text.AppendJoin(",\n", All.Select((picture, i) => $"\"{picture.Name}\": {{ \"rect\": [{places[i].X}, {places[i].Y}, {picture.Width}, {picture.Height}]{(picture.Name is "pillar" or "flame" ? ", \"pivot\": [0.5, 0.06]" : "")} }}"));
-        File.WriteAllText(Path.Combine(folder, "Sparks.sheet"), text.Append(" } }\n").ToString());
+        Sheet(Path.Combine(folder, "Sparks"), All, name => name is "pillar" or "flame" ? ", \"pivot\": [0.5, 0.06]" : "", 64);
         WriteLine(Path.Combine(folder, "Lightning.png"), 256, 64, Lightning);
         WriteLine(Path.Combine(folder, "Beam.png"), 128, 32, Beam);
     }
@@ -119,13 +95,6 @@ static class Sparks
         return (Vector3.One, Ground.Noise.Smooth(0.05f, 0.9f, line) * wave);
     }
 
-    private static SKColor Hex(uint rgb, byte alpha = 255) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, alpha);
-
-    private static SKPaint Brush(SKColor color, float stroke = 0) => new()
-    {
-        Color = color, IsAntialias = true, Style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill, StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
-    };
-
     /// <summary>A shape with a light upper edge and, when it is wanted, an inked outline.</summary>
     private static void Fill(SKCanvas canvas, SKPath shape, SKColor color, float outline)
     {
@@ -150,7 +119,8 @@ static class Sparks
 
     private static void Glow(SKCanvas canvas, float x, float y, float radius, SKColor color)
     {
-        using var shader = SKShader.CreateRadialGradient(new(x, y), radius, [color, color.WithAlpha((byte)(color.Alpha * 0.45f)), color.WithAlpha(0)], [0, 0.4f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(new(x, y), radius, [color, color.WithAlpha((byte)(color.Alpha * 0.45f)), color.WithAlpha(0)],
+            [0, 0.4f, 1], SKShaderTileMode.Clamp);
         using var brush = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawCircle(x, y, radius, brush);
     }
@@ -183,7 +153,8 @@ static class Sparks
     }
 
     private static SKPath Plus(float x, float y, float r, float w) =>
-        Polygon(x - w, y - r, x + w, y - r, x + w, y - w, x + r, y - w, x + r, y + w, x + w, y + w, x + w, y + r, x - w, y + r, x - w, y + w, x - r, y + w, x - r, y - w, x - w, y - w);
+        Polygon(x - w, y - r, x + w, y - r, x + w, y - w, x + r, y - w, x + r, y + w, x + w, y + w, x + w, y + r, x - w, y + r, x - w, y + w, x - r,
+            y + w, x - r, y - w, x - w, y - w);
 
     private static SKPath Drop(float x, float y, float r)
     {
@@ -323,8 +294,11 @@ static class Sparks
 
     private static void Pillar(SKCanvas canvas)
     {
-        using var shader = SKShader.CreateLinearGradient(new(0, 0), new(96, 0), [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(235), SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(0)], [0, 0.3f, 0.5f, 0.7f, 1], SKShaderTileMode.Clamp);
-        using var fade = SKShader.CreateLinearGradient(new(0, 0), new(0, 224), [SKColors.White.WithAlpha(0), SKColors.White, SKColors.White.WithAlpha(255)], [0, 0.7f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(new(0, 0), new(96, 0),
+            [SKColors.White.WithAlpha(0), SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(235), SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(0)],
+            [0, 0.3f, 0.5f, 0.7f, 1], SKShaderTileMode.Clamp);
+        using var fade = SKShader.CreateLinearGradient(new(0, 0), new(0, 224),
+            [SKColors.White.WithAlpha(0), SKColors.White, SKColors.White.WithAlpha(255)], [0, 0.7f, 1], SKShaderTileMode.Clamp);
         using var both = SKShader.CreateCompose(shader, fade, SKBlendMode.DstIn);
         using var brush = new SKPaint { Shader = both, IsAntialias = true };
         var path = new SKPathBuilder();
@@ -344,7 +318,8 @@ static class Sparks
         for (int pass = 0; pass < 2; pass++)
             for (int i = 0; i < 15; i++)
             {
-                float angle = i * 2.4f + seed, far = i < 6 ? 14 : 20 + 27 * Ground.Noise.Random(i, seed, 3), r = i < 6 ? 17 : 2.5f + 6 * Ground.Noise.Random(i, seed, 4);
+                float angle = i * 2.4f + seed, far = i < 6 ? 14 : 20 + 27 * Ground.Noise.Random(i, seed, 3),
+                r = i < 6 ? 17 : 2.5f + 6 * Ground.Noise.Random(i, seed, 4);
                 canvas.DrawCircle(56 + MathF.Cos(angle) * far, 56 + MathF.Sin(angle) * far * 0.8f, pass == 0 ? r : MathF.Max(r - 2.5f, 0), pass == 0 ? edge : brush);
             }
     }
@@ -440,7 +415,8 @@ static class Sparks
 
     private static void Bubble(SKCanvas canvas)
     {
-        using var shader = SKShader.CreateRadialGradient(new(80, 88), 78, [SKColors.White.WithAlpha(10), SKColors.White.WithAlpha(35), SKColors.White.WithAlpha(150)], [0, 0.65f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(new(80, 88), 78,
+            [SKColors.White.WithAlpha(10), SKColors.White.WithAlpha(35), SKColors.White.WithAlpha(150)], [0, 0.65f, 1], SKShaderTileMode.Clamp);
         using var body = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawOval(new SKRect(6, 6, 154, 170), body);
         using var line = Brush(SKColors.White.WithAlpha(210), 4);
@@ -476,7 +452,8 @@ static class Sparks
     /// <summary>The reach of a coming blow: one unit in radius.</summary>
     private static void Warn(SKCanvas canvas)
     {
-        using var shader = SKShader.CreateRadialGradient(new(128, 128), 124, [Hex(0xff4a2a, 60), Hex(0xff4a2a, 90), Hex(0xff4a2a, 165)], [0, 0.7f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(new(128, 128), 124, [Hex(0xff4a2a, 60), Hex(0xff4a2a, 90), Hex(0xff4a2a, 165)], [0, 0.7f, 1],
+            SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawCircle(128, 128, 124, fill);
         using var line = Brush(Hex(0xffd0b0), 5);
@@ -502,17 +479,21 @@ static class Sparks
         canvas.DrawPath(Polygon(42, 40, 56, 34, 54, 42, 40, 55, 30, 53), dark);
     }
 
-    /// <summary>Three blades about a middle, one unit from it.</summary>
+    /// <summary>Blades about a middle, 220 pixels from it.</summary>
     private static void Blades(SKCanvas canvas)
     {
-        for (int i = 0; i < 3; i++)
+        for (int i = 0; i < 4; i++)
         {
             canvas.Save();
-            canvas.RotateDegrees(i * 120, 112, 112);
-            using var trail = Brush(SKColors.White.WithAlpha(90), 12);
-            canvas.DrawArc(new SKRect(40, 40, 184, 184), 195, 68, false, trail);
-            canvas.Translate(112, 40);
-            canvas.RotateDegrees(80);
+            canvas.RotateDegrees(i * 90, 256, 256);
+            for (int part = 0; part < 4; part++)
+            {
+                using var trail = Brush(SKColors.White.WithAlpha((byte)(35 + part * 30)), 4 + part * 3);
+                canvas.DrawArc(new SKRect(36, 36, 476, 476), 208 + part * 13, 14, false, trail);
+            }
+            canvas.Translate(256, 36);
+            canvas.RotateDegrees(82);
+            canvas.Scale(1.25f);
             Fill(canvas, Polygon(0, -34, 9, -20, 7, 14, -7, 14, -9, -20), Hex(0xdfe8f2), 2.5f);
             Fill(canvas, Polygon(-13, 14, 13, 14, 13, 20, -13, 20), Hex(0xf0b93a), 2.5f);
             Fill(canvas, Polygon(-4, 20, 4, 20, 4, 32, -4, 32), Hex(0x8a5a34), 2.5f);

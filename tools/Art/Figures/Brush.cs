@@ -26,7 +26,8 @@ sealed class Brush
         (Width, Height) = (width, height);
         (_width, _height) = (width * Fine, height * Fine);
         int size = _width * _height;
-        (_near, _airNear, _normals, _faces, _airFaces, _shadow) = (new float[size], new float[size], new Vector3[size], new int[size], new int[size], new float[width * height]);
+        (_near, _airNear, _normals, _faces, _airFaces, _shadow) = (new float[size], new float[size], new Vector3[size], new int[size], new int[size],
+            new float[width * height]);
     }
 
     public int Width { get; }
@@ -66,8 +67,10 @@ sealed class Brush
         bool air = face.Paint.Alpha < 1;
         var depths = air ? _airNear : _near;
         var faces = air ? _airFaces : _faces;
-        int x1 = int.Max(0, (int)MathF.Floor(MathF.Min(a.X, MathF.Min(b.X, c.X)))), x2 = int.Min(_width - 1, (int)MathF.Ceiling(MathF.Max(a.X, MathF.Max(b.X, c.X))));
-        int y1 = int.Max(0, (int)MathF.Floor(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)))), y2 = int.Min(_height - 1, (int)MathF.Ceiling(MathF.Max(a.Y, MathF.Max(b.Y, c.Y))));
+        int x1 = int.Max(0, (int)MathF.Floor(MathF.Min(a.X, MathF.Min(b.X, c.X)))),
+        x2 = int.Min(_width - 1, (int)MathF.Ceiling(MathF.Max(a.X, MathF.Max(b.X, c.X))));
+        int y1 = int.Max(0, (int)MathF.Floor(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)))),
+        y2 = int.Min(_height - 1, (int)MathF.Ceiling(MathF.Max(a.Y, MathF.Max(b.Y, c.Y))));
         for (int y = y1; y <= y2; y++)
             for (int x = x1; x <= x2; x++)
             {

@@ -14,7 +14,8 @@ static class Contact
         (string Name, float T, float Yaw)[] moments =
         [
             ("idle", 0, -90), ("idle", 0, -45), ("idle", 0, 0), ("idle", 0, 45), ("idle", 0, 90), ("run", 0.1f, 0), ("run", 0.35f, -45), ("run", 0.6f, -90),
-            ("attack", 0.3f, 0), ("attack", 0.5f, 0), ("attack", 0.62f, 0), ("attack", 0.62f, -90), ("attack", 0.62f, 45), ("skill", 0.4f, -45), ("hit", 0, 0), ("die", 0.5f, 0), ("die", 1, 0), ("die", 1, -90),
+            ("attack", 0.3f, 0), ("attack", 0.5f, 0), ("attack", 0.62f, 0), ("attack", 0.62f, -90), ("attack", 0.62f, 45), ("skill", 0.4f, -45),
+            ("hit", 0, 0), ("die", 0.5f, 0), ("die", 1, 0), ("die", 1, -90),
         ];
         int cell = (int)(2.56f * pixelsPerUnit);
         using var sheet = new SKBitmap(cell * moments.Length, cell * figures.Count, SKColorType.Rgba8888, SKAlphaType.Unpremul);

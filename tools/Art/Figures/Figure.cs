@@ -5,9 +5,6 @@ namespace Ombrel.Art.Figures;
 /// <summary>A figure of the game: given an animation and a moment of it, its shape.</summary>
 abstract record Figure(string Folder, string Name)
 {
-    /// <summary>Size on the ground in the game beside its own measures.</summary>
-    public float Scale { get; init; } = 1;
-
     public bool IsHero { get; init; }
 
     public abstract Shape At(string animation, float t);

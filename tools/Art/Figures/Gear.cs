@@ -61,8 +61,10 @@ static class Gear
         float k = b.Build.Torso / 0.3f, w = wide * b.Build.Shoulder / 0.19f;
         var flat = Matrix4x4.CreateScale(0.82f, 1, 1);
         var body = flat * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX));
-        s.Turned(body, cloth, P(0, -skirt * k), P(0.17f * w, -skirt * k), P(0.17f * w, -skirt * k), P(0.145f * w, 0.03f * k), P(0.15f * w, 0.14f * k), P(0.185f * w, 0.26f * k), P(0.17f * w, 0.33f * k), P(0.08f * w, 0.38f * k), P(0, 0.385f * k));
-        s.Turned(body, belt, P(0.1f * w, 0.0f * k), P(0.155f * w, 0.0f * k), P(0.155f * w, 0.0f * k), P(0.155f * w, 0.055f * k), P(0.155f * w, 0.055f * k), P(0.1f * w, 0.055f * k));
+        s.Turned(body, cloth, P(0, -skirt * k), P(0.17f * w, -skirt * k), P(0.17f * w, -skirt * k), P(0.145f * w, 0.03f * k), P(0.15f * w, 0.14f * k),
+            P(0.185f * w, 0.26f * k), P(0.17f * w, 0.33f * k), P(0.08f * w, 0.38f * k), P(0, 0.385f * k));
+        s.Turned(body, belt, P(0.1f * w, 0.0f * k), P(0.155f * w, 0.0f * k), P(0.155f * w, 0.0f * k), P(0.155f * w, 0.055f * k),
+            P(0.155f * w, 0.055f * k), P(0.1f * w, 0.055f * k));
     }
 
     public static void Pauldrons(Shape s, Bones b, Paint metal, float size = 0.085f)
@@ -94,7 +96,8 @@ static class Gear
             if (under) s.Ball(b.OnHead(-r * 0.26f, 0, -r * 0.12f), new Vector3(r * 0.92f, r * 1.02f, r * 0.85f), b.HeadTurn, hair);
             else s.Ball(b.OnHead(-r * 0.27f, 0, r * 0.2f), new Vector3(r * 1.02f, r * 1.08f, r * 0.98f), b.HeadTurn, hair);
             if (length > 0)
-                s.Limb(b.OnHead(-r * 0.5f, 0, 0), b.OnHead(-r * 0.75f, 0, -r * 0.4f - length) - new Vector3(b.Pose.Wind * length * 0.6f, 0, 0), r * 0.75f, r * 0.4f, hair);
+                s.Limb(b.OnHead(-r * 0.5f, 0, 0), b.OnHead(-r * 0.75f, 0, -r * 0.4f - length) - new Vector3(b.Pose.Wind * length * 0.6f, 0, 0),
+                    r * 0.75f, r * 0.4f, hair);
         });
     }
 
@@ -141,7 +144,8 @@ static class Gear
             for (int j = 0; j < 6; j++)
             {
                 float out_ = j / 5f;
-                net[i, j] = At(high - 0.05f - 0.15f * (0.5f + (i / 2f - 0.5f) * (1 - out_ * 0.85f))) + back * out_ * 0.3f + new Vector3(0, MathF.Sin(out_ * 5 + wind * 6) * 0.03f * out_, 0);
+                net[i, j] = At(high - 0.05f - 0.15f * (0.5f + (i / 2f - 0.5f) * (1 - out_ * 0.85f))) + back * out_ * 0.3f + new Vector3(0,
+                    MathF.Sin(out_ * 5 + wind * 6) * 0.03f * out_, 0);
             }
         s.Net(net, pennant);
     }
@@ -156,7 +160,8 @@ static class Gear
     public static void Axe(Shape s, Matrix4x4 hand, float length, Paint blade, Paint haft)
     {
         s.Limb(Vector3.Transform(new(0, 0, -length * 0.3f), hand), Vector3.Transform(new(0, 0, length * 0.72f), hand), 0.021f, 0.021f, haft);
-        s.Plate(Shift(0, 0, length * 0.56f) * hand, 0.036f, blade, P(0.0f, 0.05f), P(0.08f, 0.07f), P(0.17f, 0.14f), P(0.2f, 0.0f), P(0.17f, -0.14f), P(0.08f, -0.06f), P(0, -0.05f));
+        s.Plate(Shift(0, 0, length * 0.56f) * hand, 0.036f, blade, P(0.0f, 0.05f), P(0.08f, 0.07f), P(0.17f, 0.14f), P(0.2f, 0.0f), P(0.17f, -0.14f),
+            P(0.08f, -0.06f), P(0, -0.05f));
     }
 
     public static void Hammer(Shape s, Matrix4x4 hand, float length, Paint head, Paint band)
@@ -186,7 +191,8 @@ static class Gear
         up = Vector3.Cross(side, look);
         var place = new Matrix4x4(side.X, side.Y, side.Z, 0, look.X, look.Y, look.Z, 0, up.X, up.Y, up.Z, 0, 0, 0, 0, 1);
         place.Translation = b.HandL + look * 0.06f;
-        ReadOnlySpan<Vector2> shape = [P(-0.78f, 0.72f), P(-0.4f, 0.9f), P(0, 0.95f), P(0.4f, 0.9f), P(0.78f, 0.72f), P(0.76f, 0.1f), P(0.5f, -0.6f), P(0, -1.25f), P(-0.5f, -0.6f), P(-0.76f, 0.1f)];
+        ReadOnlySpan<Vector2> shape = [P(-0.78f, 0.72f), P(-0.4f, 0.9f), P(0, 0.95f), P(0.4f, 0.9f), P(0.78f, 0.72f), P(0.76f, 0.1f), P(0.5f, -0.6f),
+            P(0, -1.25f), P(-0.5f, -0.6f), P(-0.76f, 0.1f)];
         Span<Vector2> outer = stackalloc Vector2[shape.Length], inner = stackalloc Vector2[shape.Length];
         for (int i = 0; i < shape.Length; i++) (outer[i], inner[i]) = (shape[i] * size, shape[i] * size * 0.8f);
         s.Plate(place, 0.04f, rim, outer);
@@ -232,7 +238,8 @@ static class Gear
         s.Limb(low, high, 0.05f * k, 0.06f * k, leather);
         var way = Vector3.Normalize(high - low);
         for (int i = -1; i <= 1; i++)
-            s.Limb(high + b.InChest(new(0, i * 0.03f * k, 0)), high + b.InChest(new(0, i * 0.035f * k, 0)) + way * 0.11f * k, 0.016f * k, 0.022f * k, i == 0 ? Cloth : Linen);
+            s.Limb(high + b.InChest(new(0, i * 0.03f * k, 0)), high + b.InChest(new(0, i * 0.035f * k, 0)) + way * 0.11f * k, 0.016f * k, 0.022f * k,
+                i == 0 ? Cloth : Linen);
     }
 
     public static readonly Paint Cloth = Paint.Cloth;

@@ -44,7 +44,8 @@ static class Golems
             s.Ball(shoulder, 0.115f, stone);
             s.Limb(elbow, hand, 0.085f, 0.135f, stone);
             var way = Vector3.Normalize(hand - elbow + new Vector3(0, 0, -0.001f));
-            s.Turned(Shape.Place(elbow + way * 0.03f, way, Vector3.UnitX), Paint.Cloth, P(0.08f, 0), P(0.112f, 0), P(0.112f, 0), P(0.128f, 0.06f), P(0.128f, 0.06f), P(0.09f, 0.06f));
+            s.Turned(Shape.Place(elbow + way * 0.03f, way, Vector3.UnitX), Paint.Cloth, P(0.08f, 0), P(0.112f, 0), P(0.112f, 0), P(0.128f, 0.06f),
+                P(0.128f, 0.06f), P(0.09f, 0.06f));
         }
     }
 
@@ -58,8 +59,10 @@ static class Golems
             {
                 float a = i * MathF.Tau / 5, b = (i + 1) * MathF.Tau / 5;
                 Vector3 Ring(float angle, float r, float z) => Vector3.Transform(new(MathF.Cos(angle) * r, MathF.Sin(angle) * r, z), place);
-                s.Net(new[,] { { Ring(a, thick * 0.75f, -0.03f), Ring(b, thick * 0.75f, -0.03f) }, { Ring(a, thick, length * 0.6f), Ring(b, thick, length * 0.6f) } }, paint ?? Paint.Cloth);
-                s.Net(new[,] { { Ring(a, thick, length * 0.6f), Ring(b, thick, length * 0.6f) }, { Ring(a, 0.002f, length), Ring(b, 0.002f, length) } }, paint ?? Paint.Cloth);
+                s.Net(new[,] { { Ring(a, thick * 0.75f, -0.03f), Ring(b, thick * 0.75f, -0.03f) }, { Ring(a, thick, length * 0.6f), Ring(b, thick, length * 0.6f) } },
+                    paint ?? Paint.Cloth);
+                s.Net(new[,] { { Ring(a, thick, length * 0.6f), Ring(b, thick, length * 0.6f) }, { Ring(a, 0.002f, length), Ring(b, 0.002f, length) } },
+                    paint ?? Paint.Cloth);
             }
         });
     }

@@ -9,10 +9,12 @@ static class Heroes
     [
         new Walker("Hero", "aldric", Build.Hero, Arms.Sword, (s, b) => Knight(s, b, Steel, Gold)) { IsHero = true },
         new Walker("Hero", "aldric_gold", Build.Hero, Arms.Sword, (s, b) => Knight(s, b, Gold, Paint.Metal(0xf7f2e4))) { IsHero = true },
-        new Rider("Hero", "brenna", Build.Hero with { Hip = 0.42f, Torso = 0.36f, Shoulder = 0.21f, Leg = 0.2f, Arm = 0.21f }, Horses.White, Lancer) { IsHero = true, Mount = 1.25f },
+        new Rider("Hero", "brenna", Build.Hero with { Hip = 0.42f, Torso = 0.36f, Shoulder = 0.21f, Leg = 0.2f, Arm = 0.21f }, Horses.White,
+            Lancer) { IsHero = true, Mount = 1.25f },
         new Walker("Hero", "corin", Build.Hero with { Shoulder = 0.22f }, Arms.Bow, Ranger) { IsHero = true },
         new Walker("Hero", "dagna", Build.Hero with { Shoulder = 0.21f }, Arms.Staff, Sorceress) { IsHero = true },
-        new Walker("Hero", "emeric", Build.Hero with { Hip = 0.38f, Leg = 0.215f, Torso = 0.4f, Shoulder = 0.28f, HipWidth = 0.13f, Head = 0.22f }, Arms.Hammer, Smith) { IsHero = true },
+        new Walker("Hero", "emeric", Build.Hero with { Hip = 0.38f, Leg = 0.215f, Torso = 0.4f, Shoulder = 0.28f, HipWidth = 0.13f, Head = 0.22f },
+            Arms.Hammer, Smith) { IsHero = true },
         new Walker("Hero", "fenja", Build.Hero with { Shoulder = 0.22f }, Arms.Sword, ShieldMaiden) { IsHero = true },
     ];
 
@@ -23,16 +25,20 @@ static class Heroes
         Tunic(s, b, Paint.Cloth, trim, 0.95f, 0.16f);
         float k = b.Build.Torso / 0.3f;
         // breastplate
-        s.Turned(Matrix4x4.CreateScale(0.84f, 1, 1) * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX)), plate, P(0.1f * k, 0.07f * k), P(0.15f * k, 0.07f * k), P(0.15f * k, 0.07f * k), P(0.178f * k, 0.2f * k), P(0.185f * k, 0.28f * k), P(0.13f * k, 0.36f * k), P(0, 0.39f * k));
+        s.Turned(Matrix4x4.CreateScale(0.84f, 1, 1) * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX)), plate, P(0.1f * k, 0.07f * k),
+            P(0.15f * k, 0.07f * k), P(0.15f * k, 0.07f * k), P(0.178f * k, 0.2f * k), P(0.185f * k, 0.28f * k), P(0.13f * k, 0.36f * k),
+            P(0, 0.39f * k));
         Arms(s, b, plate, plate);
         Pauldrons(s, b, trim, 0.1f);
         Face(s, b, Skin, false);
         float r = b.Build.Head;
         // a closed helmet with a slit
-        s.Turned(b.HeadPlace, plate, P(r * 0.8f, -r * 0.85f), P(r * 1.02f, -r * 0.8f), P(r * 1.1f, -r * 0.1f), P(r * 1.08f, r * 0.4f), P(r * 0.8f, r * 0.95f), P(r * 0.35f, r * 1.18f), P(0, r * 1.22f));
+        s.Turned(b.HeadPlace, plate, P(r * 0.8f, -r * 0.85f), P(r * 1.02f, -r * 0.8f), P(r * 1.1f, -r * 0.1f), P(r * 1.08f, r * 0.4f),
+            P(r * 0.8f, r * 0.95f), P(r * 0.35f, r * 1.18f), P(0, r * 1.22f));
         s.Net(Band(b, r * 1.12f, -0.85f, 0.85f, r * 0.1f, -r * 0.16f), Paint.Mark(0x1c1620));
         s.Net(Band(b, r * 1.13f, -0.09f, 0.09f, r * 0.95f, -r * 0.75f), trim);
-        s.Turned(b.HeadPlace, trim, P(r * 1.0f, r * 0.16f), P(r * 1.14f, r * 0.16f), P(r * 1.14f, r * 0.16f), P(r * 1.12f, r * 0.34f), P(r * 1.12f, r * 0.34f), P(r * 1.0f, r * 0.34f));
+        s.Turned(b.HeadPlace, trim, P(r * 1.0f, r * 0.16f), P(r * 1.14f, r * 0.16f), P(r * 1.14f, r * 0.16f), P(r * 1.12f, r * 0.34f),
+            P(r * 1.12f, r * 0.34f), P(r * 1.0f, r * 0.34f));
         Soldiers.Plume(s, b, Paint.Cloth, 1.15f);
         Sword(s, b.InHandR, 0.72f, Paint.Metal(0xdfe8f2), trim, 0.046f);
         KiteShield(s, b, 0.24f, Paint.Cloth, trim, Paint.Of(0xf6efdc), new(1, 0.35f, 0.1f));
@@ -46,7 +52,8 @@ static class Heroes
         for (int i = 0; i < 4; i++)
             for (int j = 0; j < 8; j++)
             {
-                float angle = float.Lerp(from, to, j / 7f), z = float.Lerp(high, low, i / 3f), r = radius * MathF.Sqrt(MathF.Max(0.1f, 1 - MathF.Pow(MathF.Max(0, z) / radius * 0.92f, 2)));
+                float angle = float.Lerp(from, to, j / 7f), z = float.Lerp(high, low, i / 3f),
+                r = radius * MathF.Sqrt(MathF.Max(0.1f, 1 - MathF.Pow(MathF.Max(0, z) / radius * 0.92f, 2)));
                 net[i, j] = b.OnHead(MathF.Cos(angle) * r, MathF.Sin(angle) * r, z);
             }
         return net;
@@ -76,7 +83,9 @@ static class Heroes
         Legs(s, b, Steel, Gold);
         Tunic(s, b, Paint.Of(0xf3ecdc), Gold, 0.92f, 0.1f);
         float k = b.Build.Torso / 0.3f;
-        s.Turned(Matrix4x4.CreateScale(0.84f, 1, 1) * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX)), Steel, P(0.1f * k, 0.08f * k), P(0.135f * k, 0.08f * k), P(0.135f * k, 0.08f * k), P(0.165f * k, 0.22f * k), P(0.165f * k, 0.29f * k), P(0.11f * k, 0.36f * k), P(0, 0.38f * k));
+        s.Turned(Matrix4x4.CreateScale(0.84f, 1, 1) * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX)), Steel, P(0.1f * k, 0.08f * k),
+            P(0.135f * k, 0.08f * k), P(0.135f * k, 0.08f * k), P(0.165f * k, 0.22f * k), P(0.165f * k, 0.29f * k), P(0.11f * k, 0.36f * k),
+            P(0, 0.38f * k));
         Arms(s, b, Paint.Cloth, Leather);
         Pauldrons(s, b, Gold, 0.085f);
         var red = Paint.Of(0xc8502a);
@@ -84,8 +93,10 @@ static class Heroes
         Hair(s, b, red);
         float r = b.Build.Head, wind = b.Pose.Wind;
         // a long braid and a golden circlet with wings
-        s.Tube([b.OnHead(-r * 0.9f, 0, 0), b.OnHead(-r * 1.35f, 0, -r * 0.6f), b.OnHead(-r * (1.5f + wind), r * 0.2f, -r * (1.5f - 0.5f * wind)), b.OnHead(-r * (1.5f + 1.8f * wind), 0, -r * (2.3f - 1.2f * wind))], r * 0.34f, r * 0.14f, red);
-        s.Turned(Matrix4x4.CreateRotationY(-0.25f) * b.HeadPlace, Gold, P(r * 1.0f, r * 0.28f), P(r * 1.13f, r * 0.28f), P(r * 1.13f, r * 0.28f), P(r * 1.1f, r * 0.5f), P(r * 1.1f, r * 0.5f), P(r * 0.95f, r * 0.5f));
+        s.Tube([b.OnHead(-r * 0.9f, 0, 0), b.OnHead(-r * 1.35f, 0, -r * 0.6f), b.OnHead(-r * (1.5f + wind), r * 0.2f, -r * (1.5f - 0.5f * wind)),
+            b.OnHead(-r * (1.5f + 1.8f * wind), 0, -r * (2.3f - 1.2f * wind))], r * 0.34f, r * 0.14f, red);
+        s.Turned(Matrix4x4.CreateRotationY(-0.25f) * b.HeadPlace, Gold, P(r * 1.0f, r * 0.28f), P(r * 1.13f, r * 0.28f), P(r * 1.13f, r * 0.28f),
+            P(r * 1.1f, r * 0.5f), P(r * 1.1f, r * 0.5f), P(r * 0.95f, r * 0.5f));
         Wings(s, b, r);
         Spear(s, b.InHandR, 1.6f, Paint.Metal(0xe6edf4), Paint.Cloth, wind, 0.36f + 0.24f * b.Pose.Power);
     }
@@ -95,7 +106,8 @@ static class Heroes
         for (int i = -1; i <= 1; i += 2)
         {
             var place = Shape.Place(b.OnHead(-r * 0.1f, r * 1.08f * i, r * 0.4f), b.InHead(new(-0.45f, 0.35f * i, 1)), b.InHead(-Vector3.UnitX));
-            s.Plate(place, 0.03f, Paint.Of(0xfffaf0), P(-0.05f, 0), P(0.02f, 0.2f), P(0.11f, 0.28f), P(0.12f, 0.16f), P(0.15f, 0.12f), P(0.11f, 0.05f), P(0.05f, -0.02f));
+            s.Plate(place, 0.03f, Paint.Of(0xfffaf0), P(-0.05f, 0), P(0.02f, 0.2f), P(0.11f, 0.28f), P(0.12f, 0.16f), P(0.15f, 0.12f),
+                P(0.11f, 0.05f), P(0.05f, -0.02f));
         }
     }
 
@@ -116,7 +128,8 @@ static class Heroes
             s.Limb(b.OnHead(r * 0.3f, 0, r * 0.72f), b.OnHead(-r * 0.7f, 0, r * 0.85f), r * 0.72f, r * 0.75f, green);
             s.Limb(b.OnHead(r * 0.5f, 0, r * 0.62f), b.OnHead(r * 1.25f, 0, r * 0.55f), r * 0.55f, r * 0.1f, green);
         });
-        s.Tube([b.OnHead(-r * 0.2f, -r * 0.7f, r * 0.95f), b.OnHead(-r * 0.8f, -r * 0.95f, r * 1.7f), b.OnHead(-r * 1.7f, -r, r * 2.0f)], r * 0.14f, r * 0.05f, Paint.Cloth);
+        s.Tube([b.OnHead(-r * 0.2f, -r * 0.7f, r * 0.95f), b.OnHead(-r * 0.8f, -r * 0.95f, r * 1.7f), b.OnHead(-r * 1.7f, -r, r * 2.0f)], r * 0.14f,
+            r * 0.05f, Paint.Cloth);
         Bow(s, b, 0.62f, Paint.Of(0xc98a3c));
     }
 
@@ -128,7 +141,8 @@ static class Heroes
         Soldiers.Robe(s, b, purple, Gold, 0.86f);
         Arms(s, b, purple, Skin, 0.055f);
         float k = b.Build.Torso / 0.3f, r = b.Build.Head;
-        s.Turned(Shift(0, 0, 0.02f) * b.ChestPlace, Paint.Cloth, P(0.19f * k, -0.04f * k), P(0.2f * k, -0.02f * k), P(0.15f * k, 0.06f * k), P(0.09f * k, 0.1f * k), P(0, 0.11f * k));
+        s.Turned(Shift(0, 0, 0.02f) * b.ChestPlace, Paint.Cloth, P(0.19f * k, -0.04f * k), P(0.2f * k, -0.02f * k), P(0.15f * k, 0.06f * k),
+            P(0.09f * k, 0.1f * k), P(0, 0.11f * k));
         Face(s, b, Skin);
         Hair(s, b, Paint.Of(0xe9e6f2), 0.2f, true);
         Soldiers.WizardHat(s, b, Paint.Cloth, Gold, 1.02f);
@@ -144,7 +158,8 @@ static class Heroes
         Pauldrons(s, b, Gold, 0.095f);
         float r = b.Build.Head, k = b.Build.Torso / 0.3f;
         // an engine on the back with two chimneys
-        Golems.Block(s, Shape.Place(b.OnChest(-0.25f * k, 0, -0.22f * k), b.InChest(Vector3.UnitZ), b.InChest(Vector3.UnitX)), 0.1f * k, 0.15f * k, 0.28f * k, Paint.Of(0xc27a3c, 0.25f));
+        Golems.Block(s, Shape.Place(b.OnChest(-0.25f * k, 0, -0.22f * k), b.InChest(Vector3.UnitZ), b.InChest(Vector3.UnitX)), 0.1f * k, 0.15f * k,
+            0.28f * k, Paint.Of(0xc27a3c, 0.25f));
         for (int i = -1; i <= 1; i += 2)
         {
             var foot = b.OnChest(-0.26f * k, 0.09f * k * i, 0.03f * k);
@@ -158,7 +173,8 @@ static class Heroes
         Hair(s, b, beard);
         Beard(s, b, beard, 0.15f);
         // goggles on the forehead
-        s.Turned(Matrix4x4.CreateRotationY(-0.25f) * b.HeadPlace, Leather, P(r * 1.0f, r * 0.34f), P(r * 1.1f, r * 0.34f), P(r * 1.1f, r * 0.34f), P(r * 1.07f, r * 0.56f), P(r * 1.07f, r * 0.56f), P(r * 0.95f, r * 0.56f));
+        s.Turned(Matrix4x4.CreateRotationY(-0.25f) * b.HeadPlace, Leather, P(r * 1.0f, r * 0.34f), P(r * 1.1f, r * 0.34f), P(r * 1.1f, r * 0.34f),
+            P(r * 1.07f, r * 0.56f), P(r * 1.07f, r * 0.56f), P(r * 0.95f, r * 0.56f));
         for (int i = -1; i <= 1; i += 2)
         {
             s.Ball(b.OnHead(r * 0.98f, r * 0.42f * i, r * 0.66f), new Vector3(r * 0.2f, r * 0.32f, r * 0.32f), b.HeadTurn, Gold);
@@ -176,17 +192,22 @@ static class Heroes
         Tunic(s, b, Paint.Cloth, Gold, 0.95f, 0.2f);
         Arms(s, b, Skin, Leather, 0.05f);
         float r = b.Build.Head, k = b.Build.Torso / 0.3f;
-        s.Turned(Shift(0, 0, 0.01f) * b.ChestPlace, fur, P(0.16f * k, -0.06f * k), P(0.205f * k, -0.05f * k), P(0.2f * k, 0.0f * k), P(0.13f * k, 0.055f * k), P(0, 0.065f * k));
+        s.Turned(Shift(0, 0, 0.01f) * b.ChestPlace, fur, P(0.16f * k, -0.06f * k), P(0.205f * k, -0.05f * k), P(0.2f * k, 0.0f * k),
+            P(0.13f * k, 0.055f * k), P(0, 0.065f * k));
         Face(s, b, Skin);
         var blond = Paint.Of(0xf2c955);
         Hair(s, b, blond, 0, true);
         for (int i = -1; i <= 1; i += 2)
-            s.Tube([b.OnHead(r * 0.1f, r * 0.95f * i, -r * 0.3f), b.OnHead(r * 0.3f, r * 1.05f * i, -r * 1.1f), b.OnHead(r * 0.35f - b.Pose.Wind * 0.15f, r * 0.95f * i, -r * 2.0f)], r * 0.24f, r * 0.12f, blond);
+            s.Tube([b.OnHead(r * 0.1f, r * 0.95f * i, -r * 0.3f), b.OnHead(r * 0.3f, r * 1.05f * i, -r * 1.1f),
+                b.OnHead(r * 0.35f - b.Pose.Wind * 0.15f, r * 0.95f * i, -r * 2.0f)], r * 0.24f, r * 0.12f, blond);
         // a helmet with horns
-        s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Steel, P(r * 1.0f, r * 0.2f), P(r * 1.13f, r * 0.2f), P(r * 1.13f, r * 0.36f), P(r * 1.08f, r * 0.4f), P(r * 0.95f, r * 0.85f), P(r * 0.5f, r * 1.2f), P(0, r * 1.3f));
-        s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Gold, P(r * 1.0f, r * 0.2f), P(r * 1.17f, r * 0.2f), P(r * 1.17f, r * 0.2f), P(r * 1.15f, r * 0.4f), P(r * 1.15f, r * 0.4f), P(r * 1.0f, r * 0.4f));
+        s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Steel, P(r * 1.0f, r * 0.2f), P(r * 1.13f, r * 0.2f), P(r * 1.13f, r * 0.36f),
+            P(r * 1.08f, r * 0.4f), P(r * 0.95f, r * 0.85f), P(r * 0.5f, r * 1.2f), P(0, r * 1.3f));
+        s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Gold, P(r * 1.0f, r * 0.2f), P(r * 1.17f, r * 0.2f), P(r * 1.17f, r * 0.2f),
+            P(r * 1.15f, r * 0.4f), P(r * 1.15f, r * 0.4f), P(r * 1.0f, r * 0.4f));
         for (int i = -1; i <= 1; i += 2)
-            s.Tube([b.OnHead(-r * 0.1f, r * 1.0f * i, r * 0.55f), b.OnHead(-r * 0.05f, r * 1.6f * i, r * 0.75f), b.OnHead(0, r * 1.85f * i, r * 1.3f), b.OnHead(r * 0.05f, r * 1.7f * i, r * 1.85f)], r * 0.25f, r * 0.05f, Paint.Of(0xf4ead0));
+            s.Tube([b.OnHead(-r * 0.1f, r * 1.0f * i, r * 0.55f), b.OnHead(-r * 0.05f, r * 1.6f * i, r * 0.75f), b.OnHead(0, r * 1.85f * i, r * 1.3f),
+                b.OnHead(r * 0.05f, r * 1.7f * i, r * 1.85f)], r * 0.25f, r * 0.05f, Paint.Of(0xf4ead0));
         Axe(s, b.InHandR, 0.95f, Paint.Metal(0xd2dce8), Wood);
         RoundShield(s, b, 0.29f, Paint.Cloth, Gold, Steel, new(1, 0.35f, 0.1f));
         Swing(s, b, 0.88f);

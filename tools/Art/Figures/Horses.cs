@@ -21,7 +21,8 @@ static class Horses
             s.Limb(On(-0.21f, 0, 0.01f), On(0.18f, 0, 0), 0.15f * k, 0.145f * k, coat);
             s.Limb(On(0.2f, 0, 0.03f), On(0.35f, 0, 0.25f + g.Neck * 0.2f), 0.125f * k, 0.09f * k, coat);
         });
-        Vector3 poll = On(0.365f, 0, 0.285f + g.Neck * 0.2f), nose = poll + Vector3.TransformNormal(new Vector3(0.18f, 0, -0.115f) * k, Matrix4x4.CreateRotationY(-g.Pitch * 0.5f));
+        Vector3 poll = On(0.365f, 0, 0.285f + g.Neck * 0.2f),
+        nose = poll + Vector3.TransformNormal(new Vector3(0.18f, 0, -0.115f) * k, Matrix4x4.CreateRotationY(-g.Pitch * 0.5f));
         s.Limb(poll, nose, 0.092f * k, 0.06f * k, armour ?? coat);
         for (int i = -1; i <= 1; i += 2)
         {
@@ -31,7 +32,8 @@ static class Horses
         // mane and tail
         s.Tube([On(0.36f, 0, 0.4f + g.Neck * 0.2f), On(0.24f, 0, 0.3f), On(0.12f, 0, 0.15f)], 0.05f * k, 0.06f * k, mane);
         float blow = 0.5f + 0.5f * MathF.Abs(g.Tail);
-        s.Tube([On(-0.35f, 0, 0.07f), On(-0.45f - 0.06f * blow, 0, 0.03f), On(-0.47f - 0.14f * blow, 0.03f * g.Tail, -0.14f + 0.07f * blow), On(-0.46f - 0.2f * blow, 0.04f * g.Tail, -0.28f + 0.14f * blow)], 0.035f * k, 0.045f * k, mane);
+        s.Tube([On(-0.35f, 0, 0.07f), On(-0.45f - 0.06f * blow, 0, 0.03f), On(-0.47f - 0.14f * blow, 0.03f * g.Tail, -0.14f + 0.07f * blow),
+            On(-0.46f - 0.2f * blow, 0.04f * g.Tail, -0.28f + 0.14f * blow)], 0.035f * k, 0.045f * k, mane);
         // the cloth below the saddle takes the camp's colour
         var net = new Vector3[3, 11];
         for (int i = 0; i < 3; i++)
@@ -39,7 +41,8 @@ static class Horses
             {
                 float around = (j / 10f - 0.5f) * 3.5f;
                 float out_ = MathF.Abs(around) > 1.45f ? 1.18f : 1.09f;
-                net[i, j] = On(0.17f - 0.21f * i, MathF.Sin(around) * 0.15f * out_, MathF.Cos(around) * 0.15f * out_ + 0.005f - 0.05f * MathF.Max(0, MathF.Abs(around) - 1.3f));
+                net[i, j] = On(0.17f - 0.21f * i, MathF.Sin(around) * 0.15f * out_,
+                    MathF.Cos(around) * 0.15f * out_ + 0.005f - 0.05f * MathF.Max(0, MathF.Abs(around) - 1.3f));
             }
         s.Net(net, saddle);
         s.Limb(On(-0.07f, 0, 0.165f), On(0.06f, 0, 0.165f), 0.05f * k, 0.045f * k, Leather);

@@ -10,7 +10,9 @@ static class Monsters
         new Prowler("Monster", "wolf", (a, t) => Dog(a, t, Paint.Of(0x7b8394), Paint.Of(0xd5d8de), Paint.Of(0x4c5262), null, 1.12f)),
         new Walker("Monster", "bandit", Build.Soldier with { Torso = 0.33f, Hip = 0.38f, Leg = 0.21f }, Arms.Sword, Bandit),
         new Walker("Monster", "shaman", Build.Soldier with { Torso = 0.33f }, Arms.Staff, Shaman),
-        new Walker("Monster", "troll", new Build { Hip = 0.62f, Torso = 0.62f, Neck = 0.24f, Head = 0.21f, Shoulder = 0.44f, HipWidth = 0.2f, Arm = 0.4f, Leg = 0.34f }, Arms.Hammer, Troll) { IsHero = true },
+        new Walker("Monster", "troll",
+            new Build { Hip = 0.62f, Torso = 0.62f, Neck = 0.24f, Head = 0.21f, Shoulder = 0.44f, HipWidth = 0.2f, Arm = 0.4f, Leg = 0.34f },
+            Arms.Hammer, Troll) { IsHero = true },
         new Prowler("Monster", "crystal", Crystal),
         new Prowler("Monster", "hound", (a, t) => Dog(a, t, Paint.Of(0xc98d4e), Paint.Of(0xf5ead4), Paint.Of(0x7a4a2a), Paint.Cloth, 1)),
         new Prowler("Monster", "griffin", Griffin) { IsHero = true },
@@ -49,7 +51,8 @@ static class Monsters
             s.Ball(Vector3.Transform(new(0.135f, 0, -0.02f), place), 0.03f * k, Gold);
         }
         float wag = g.Tail;
-        s.Tube([On(-0.25f, 0, 0.05f), On(-0.36f, 0.03f * wag, 0.1f), On(-0.47f, 0.07f * wag, 0.09f + 0.08f * (1 - MathF.Abs(wag)))], 0.05f * k, 0.035f * k, collar == null ? back : coat);
+        s.Tube([On(-0.25f, 0, 0.05f), On(-0.36f, 0.03f * wag, 0.1f), On(-0.47f, 0.07f * wag, 0.09f + 0.08f * (1 - MathF.Abs(wag)))], 0.05f * k,
+            0.035f * k, collar == null ? back : coat);
         return s;
     }
 
@@ -67,10 +70,12 @@ static class Monsters
         s.Join(() =>
         {
             s.Ball(b.OnHead(-r * 0.12f, 0, r * 0.26f), new Vector3(r * 1.05f, r * 1.08f, r * 0.9f), b.HeadTurn, Paint.Of(0xa23a34));
-            s.Limb(b.OnHead(-r * 0.95f, 0, r * 0.1f), b.OnHead(-r * 1.5f, 0, -r * 0.35f) - new Vector3(b.Pose.Wind * 0.08f, 0, -b.Pose.Wind * 0.05f), r * 0.2f, r * 0.26f, Paint.Of(0xa23a34));
+            s.Limb(b.OnHead(-r * 0.95f, 0, r * 0.1f), b.OnHead(-r * 1.5f, 0, -r * 0.35f) - new Vector3(b.Pose.Wind * 0.08f, 0, -b.Pose.Wind * 0.05f),
+                r * 0.2f, r * 0.26f, Paint.Of(0xa23a34));
         });
         var hand = b.InHandR;
-        s.Plate(Shift(0, 0, 0.06f) * hand, 0.026f, Paint.Metal(0xc3ccd6), P(-0.03f, 0), P(0.035f, 0), P(0.075f, 0.3f), P(0.05f, 0.46f), P(-0.015f, 0.36f), P(-0.02f, 0.2f));
+        s.Plate(Shift(0, 0, 0.06f) * hand, 0.026f, Paint.Metal(0xc3ccd6), P(-0.03f, 0), P(0.035f, 0), P(0.075f, 0.3f), P(0.05f, 0.46f),
+            P(-0.015f, 0.36f), P(-0.02f, 0.2f));
         s.Limb(Vector3.Transform(new(-0.06f, 0, 0.05f), hand), Vector3.Transform(new(0.07f, 0, 0.05f), hand), 0.02f, 0.02f, Iron);
         RoundShield(s, b, 0.16f, Wood, Iron, Iron, new(1, 0.35f, 0.1f));
     }
@@ -93,7 +98,8 @@ static class Monsters
         for (int i = -1; i <= 1; i += 2)
         {
             s.Ball(b.OnHead(r * 0.95f, r * 0.5f * i, r * 0.32f), new Vector3(r * 0.2f, r * 0.2f, r * 0.22f), b.HeadTurn, Paint.Light(0xff5a2a));
-            s.Tube([b.OnHead(0, r * 0.6f * i, r * 1.0f), b.OnHead(-r * 0.2f, r * 1.2f * i, r * 1.5f), b.OnHead(r * 0.1f, r * 1.6f * i, r * 2.2f)], r * 0.15f, r * 0.06f, bone);
+            s.Tube([b.OnHead(0, r * 0.6f * i, r * 1.0f), b.OnHead(-r * 0.2f, r * 1.2f * i, r * 1.5f), b.OnHead(r * 0.1f, r * 1.6f * i, r * 2.2f)],
+                r * 0.15f, r * 0.06f, bone);
             s.Tube([b.OnHead(-r * 0.15f, r * 1.1f * i, r * 1.45f), b.OnHead(-r * 0.5f, r * 1.5f * i, r * 1.75f)], r * 0.12f, r * 0.05f, bone);
         }
         Soldiers.Staff(s, b, 1.1f, Wood, 0xff8a3a);
@@ -165,7 +171,8 @@ static class Monsters
         for (int i = 0; i < 7; i++)
         {
             float a = i * MathF.Tau / 6, out_ = i == 6 ? 0 : 0.2f;
-            var at = new Vector3(MathF.Cos(a) * (out_ + dying * 0.5f), MathF.Sin(a) * (out_ + dying * 0.5f), float.Lerp(i == 6 ? 0.32f : 0.24f, 0.06f, dying) + 0.02f * wave);
+            var at = new Vector3(MathF.Cos(a) * (out_ + dying * 0.5f), MathF.Sin(a) * (out_ + dying * 0.5f),
+                float.Lerp(i == 6 ? 0.32f : 0.24f, 0.06f, dying) + 0.02f * wave);
             var way = new Vector3(MathF.Cos(a) * (0.28f + dying * 3) * (i == 6 ? dying : 1) + shake, MathF.Sin(a) * (0.28f + dying * 3) * (i == 6 ? dying : 1), 1);
             Golems.Crystal(s, at, way, (i == 6 ? 1.35f : 0.55f + 0.12f * (i % 3)) * (1 - dying * 0.55f), i == 6 ? 0.21f : 0.1f, clear);
         }
@@ -177,7 +184,8 @@ static class Monsters
     {
         const float k = 1.35f;
         var g = Gait.At(animation, t, 0.2f * k, -0.22f * k, 0.09f * k, 0.14f * k);
-        float flap = animation switch { "run" => MathF.Sin(t * MathF.Tau), "idle" => 0.1f * MathF.Sin(t * MathF.Tau), "die" => -0.5f, _ => 0.6f + 0.3f * MathF.Sin(t * 2 * MathF.Tau) };
+        float flap = animation switch { "run" => MathF.Sin(t * MathF.Tau), "idle" => 0.1f * MathF.Sin(t * MathF.Tau), "die" => -0.5f,
+            _ => 0.6f + 0.3f * MathF.Sin(t * 2 * MathF.Tau) };
         float open = animation is "idle" or "stun" or "hit" ? 0.35f : animation == "die" ? 0.6f : 1;
         var s = new Shape { Root = g.Root(0.7f * k) };
         Paint coat = Paint.Of(0xd9a45a), white = Paint.Of(0xf8f1e2), beak = Paint.Metal(0xf0b93a);
@@ -199,13 +207,16 @@ static class Monsters
             s.Ball(H(0.095f, 0.07f * i, 0.035f), 0.02f * k, Eye);
             s.Limb(H(-0.04f, 0.07f * i, 0.08f), H(-0.12f, 0.1f * i, 0.19f), 0.035f * k, 0.006f * k, coat);
             // a wing: long feathers hang from its bone, short ones cover their roots
-            Vector3 Bone(float along) => On(0.08f - 0.12f * along * along, i * (0.1f + along * 0.85f * open), 0.13f + (MathF.Sin(along * 2.4f) * 0.2f + along * 0.42f * flap) * open);
+            Vector3 Bone(float along) => On(0.08f - 0.12f * along * along, i * (0.1f + along * 0.85f * open),
+                0.13f + (MathF.Sin(along * 2.4f) * 0.2f + along * 0.42f * flap) * open);
             for (int row = 0; row < 2; row++)
                 for (int feather = row == 0 ? 9 : 7; feather >= 0; feather--)
                 {
                     float out_ = feather / (row == 0 ? 9f : 7.5f), length = (row == 0 ? 0.46f - 0.1f * out_ : 0.24f) * k;
-                    var way = Vector3.Normalize(Vector3.TransformNormal(new(-1 + 0.5f * out_ * open, i * (0.1f + 0.75f * out_) * open, -0.12f + 0.25f * out_ * flap * open + 0.04f * row), turn));
-                    s.Limb(Bone(out_) + new Vector3(0, 0, 0.02f * row), Bone(out_) + way * length, float.Lerp(0.05f, 0.075f, open) * k, 0.03f * k, row == 1 ? feather > 4 ? Paint.Cloth : coat : feather > 6 ? Paint.Cloth : white);
+                    var way = Vector3.Normalize(Vector3.TransformNormal(new(-1 + 0.5f * out_ * open, i * (0.1f + 0.75f * out_) * open,
+                        -0.12f + 0.25f * out_ * flap * open + 0.04f * row), turn));
+                    s.Limb(Bone(out_) + new Vector3(0, 0, 0.02f * row), Bone(out_) + way * length, float.Lerp(0.05f, 0.075f, open) * k, 0.03f * k,
+                        row == 1 ? feather > 4 ? Paint.Cloth : coat : feather > 6 ? Paint.Cloth : white);
                 }
             s.Tube([Bone(0), Bone(0.5f), Bone(1)], 0.06f * k, 0.035f * k, coat);
         }

@@ -15,7 +15,8 @@ static class Moves
         return arms switch
         {
             Arms.Spear => pose with { HandR = V(0.1f, -0.27f, -0.1f), GripR = V(0.1f, 0, 1), HandL = V(0.2f, 0.14f, -0.1f), GripL = V(0, 0, 1), Twist = -0.15f },
-            Arms.Sword => pose with { HandR = V(0.14f, -0.27f, -0.14f), GripR = V(0.75f, -0.25f, 0.75f), HandL = V(0.2f, 0.14f, -0.1f), GripL = V(0, 0, 1), Twist = -0.15f },
+            Arms.Sword => pose with { HandR = V(0.14f, -0.27f, -0.14f), GripR = V(0.75f, -0.25f, 0.75f), HandL = V(0.2f, 0.14f, -0.1f),
+                GripL = V(0, 0, 1), Twist = -0.15f },
             Arms.Bow => pose with { HandL = V(0.16f, 0.24f, -0.16f), GripL = V(0.35f, 0.1f, 1), HandR = V(0.06f, -0.25f, -0.2f), GripR = V(1, 0, 0) },
             Arms.Staff => pose with { HandR = V(0.16f, -0.26f, -0.1f), GripR = V(0.08f, -0.04f, 1), HandL = V(0.1f, 0.24f, -0.18f), GripL = V(0, 0, 1) },
             Arms.Hammer => pose with { HandR = V(0.15f, -0.26f, -0.12f), GripR = V(-0.25f, -0.3f, 1), HandL = V(0.1f, 0.26f, -0.2f), GripL = V(0, 0, 1) },
@@ -31,34 +32,43 @@ static class Moves
         {
             case Arms.Spear:
             {
-                var back = stand with { HandR = V(-0.14f, -0.25f, 0.02f), GripR = V(1, 0.12f, 0.02f), Lean = -0.1f, Twist = -0.55f, Hip = V(-0.05f, 0, -0.03f), FootL = V(0.12f, 0.1f, 0), FootR = V(-0.14f, -0.11f, 0) };
-                var hit = stand with { HandR = V(0.33f, -0.12f, 0), GripR = V(1, 0.1f, -0.06f), HandL = V(0.12f, 0.22f, -0.08f), Lean = 0.32f, Twist = 0.3f, Hip = V(0.12f, 0, -0.06f), FootL = V(0.24f, 0.1f, 0), FootR = V(-0.18f, -0.11f, 0), Trail = 1, Wind = 0.5f };
+                var back = stand with { HandR = V(-0.14f, -0.25f, 0.02f), GripR = V(1, 0.12f, 0.02f), Lean = -0.1f, Twist = -0.55f,
+                    Hip = V(-0.05f, 0, -0.03f), FootL = V(0.12f, 0.1f, 0), FootR = V(-0.14f, -0.11f, 0) };
+                var hit = stand with { HandR = V(0.33f, -0.12f, 0), GripR = V(1, 0.1f, -0.06f), HandL = V(0.12f, 0.22f, -0.08f), Lean = 0.32f,
+                    Twist = 0.3f, Hip = V(0.12f, 0, -0.06f), FootL = V(0.24f, 0.1f, 0), FootR = V(-0.18f, -0.11f, 0), Trail = 1, Wind = 0.5f };
                 return [stand, back, back, hit, hit with { Trail = 0 }, stand];
             }
             case Arms.Sword:
             {
-                var back = stand with { HandR = V(-0.08f, -0.26f, 0.22f), GripR = V(-0.6f, -0.35f, 0.7f), Lean = -0.14f, Twist = -0.6f, FootL = V(0.12f, 0.1f, 0), FootR = V(-0.12f, -0.11f, 0) };
-                var hit = stand with { HandR = V(0.32f, -0.02f, 0.04f), GripR = V(0.95f, 0.35f, 0.1f), HandL = V(0.08f, 0.24f, -0.08f), Lean = 0.3f, Twist = 0.4f, Hip = V(0.09f, 0, -0.05f), FootL = V(0.22f, 0.1f, 0), FootR = V(-0.15f, -0.11f, 0), Trail = 1, Wind = 0.6f };
+                var back = stand with { HandR = V(-0.08f, -0.26f, 0.22f), GripR = V(-0.6f, -0.35f, 0.7f), Lean = -0.14f, Twist = -0.6f,
+                    FootL = V(0.12f, 0.1f, 0), FootR = V(-0.12f, -0.11f, 0) };
+                var hit = stand with { HandR = V(0.32f, -0.02f, 0.04f), GripR = V(0.95f, 0.35f, 0.1f), HandL = V(0.08f, 0.24f, -0.08f), Lean = 0.3f,
+                    Twist = 0.4f, Hip = V(0.09f, 0, -0.05f), FootL = V(0.22f, 0.1f, 0), FootR = V(-0.15f, -0.11f, 0), Trail = 1, Wind = 0.6f };
                 var after = hit with { HandR = V(0.18f, 0.16f, -0.16f), GripR = V(0.4f, 0.85f, -0.35f), Twist = 0.6f, Trail = 0.5f };
                 return [stand, back, back, hit, after, stand];
             }
             case Arms.Bow:
             {
-                var aim = stand with { Twist = -0.75f, Look = 0.5f, HandL = V(0.235f, 0.235f, 0.04f), GripL = V(0, 0, 1), HandR = V(0.16f, 0.14f, 0.03f), GripR = V(1, 1, 0), Power = 0, FootL = V(0.12f, 0.1f, 0), FootR = V(-0.1f, -0.11f, 0) };
+                var aim = stand with { Twist = -0.75f, Look = 0.5f, HandL = V(0.235f, 0.235f, 0.04f), GripL = V(0, 0, 1),
+                    HandR = V(0.16f, 0.14f, 0.03f), GripR = V(1, 1, 0), Power = 0, FootL = V(0.12f, 0.1f, 0), FootR = V(-0.1f, -0.11f, 0) };
                 var drawn = aim with { HandR = V(0.0f, -0.16f, 0.05f), Lean = -0.06f, Power = 1 };
                 var loose = aim with { HandR = V(-0.06f, -0.24f, 0.06f), Power = 0, Trail = 1 };
                 return [stand, aim with { Power = 0.3f }, drawn, drawn, loose, stand];
             }
             case Arms.Staff:
             {
-                var up = stand with { HandR = V(0.1f, -0.22f, 0.16f), GripR = V(-0.15f, -0.05f, 1), HandL = V(0.2f, 0.22f, 0.08f), Lean = -0.14f, Power = 0.9f, Air = 0.02f, Wind = 0.3f };
-                var cast = stand with { HandR = V(0.3f, -0.12f, 0.04f), GripR = V(0.75f, 0.08f, 0.75f), HandL = V(0.16f, 0.26f, -0.02f), Lean = 0.24f, Twist = 0.2f, Power = 1, Trail = 1, Wind = 0.7f, FootL = V(0.15f, 0.1f, 0), FootR = V(-0.12f, -0.11f, 0) };
+                var up = stand with { HandR = V(0.1f, -0.22f, 0.16f), GripR = V(-0.15f, -0.05f, 1), HandL = V(0.2f, 0.22f, 0.08f), Lean = -0.14f,
+                    Power = 0.9f, Air = 0.02f, Wind = 0.3f };
+                var cast = stand with { HandR = V(0.3f, -0.12f, 0.04f), GripR = V(0.75f, 0.08f, 0.75f), HandL = V(0.16f, 0.26f, -0.02f), Lean = 0.24f,
+                    Twist = 0.2f, Power = 1, Trail = 1, Wind = 0.7f, FootL = V(0.15f, 0.1f, 0), FootR = V(-0.12f, -0.11f, 0) };
                 return [stand, up, up, cast, cast with { Trail = 0, Power = 0.5f }, stand];
             }
             case Arms.Hammer:
             {
-                var up = stand with { HandR = V(0.04f, -0.14f, 0.28f), GripR = V(-0.75f, -0.1f, 0.6f), HandL = V(0.1f, 0.03f, 0.2f), Lean = -0.2f, Hip = V(-0.04f, 0, 0.01f), FootL = V(0.1f, 0.12f, 0), FootR = V(-0.12f, -0.12f, 0) };
-                var down = stand with { HandR = V(0.3f, -0.06f, -0.14f), GripR = V(1, 0.05f, -0.35f), HandL = V(0.24f, 0.06f, -0.12f), Lean = 0.5f, Hip = V(0.06f, 0, -0.09f), FootL = V(0.18f, 0.12f, 0), FootR = V(-0.12f, -0.12f, 0), Trail = 1, Wind = 0.6f };
+                var up = stand with { HandR = V(0.04f, -0.14f, 0.28f), GripR = V(-0.75f, -0.1f, 0.6f), HandL = V(0.1f, 0.03f, 0.2f), Lean = -0.2f,
+                    Hip = V(-0.04f, 0, 0.01f), FootL = V(0.1f, 0.12f, 0), FootR = V(-0.12f, -0.12f, 0) };
+                var down = stand with { HandR = V(0.3f, -0.06f, -0.14f), GripR = V(1, 0.05f, -0.35f), HandL = V(0.24f, 0.06f, -0.12f), Lean = 0.5f,
+                    Hip = V(0.06f, 0, -0.09f), FootL = V(0.18f, 0.12f, 0), FootR = V(-0.12f, -0.12f, 0), Trail = 1, Wind = 0.6f };
                 return [stand, up, up, down, down with { Trail = 0 }, stand];
             }
             case Arms.Lance:
@@ -69,8 +79,10 @@ static class Moves
             }
             default:
             {
-                var back = stand with { HandR = V(-0.12f, -0.34f, 0.16f), HandL = V(0.22f, 0.24f, -0.05f), Lean = -0.16f, Twist = -0.6f, FootL = V(0.12f, 0.13f, 0), FootR = V(-0.12f, -0.13f, 0) };
-                var hit = stand with { HandR = V(0.34f, -0.04f, -0.06f), HandL = V(-0.05f, 0.32f, -0.1f), Lean = 0.4f, Twist = 0.6f, Hip = V(0.1f, 0, -0.06f), FootL = V(0.22f, 0.13f, 0), FootR = V(-0.14f, -0.13f, 0), Trail = 1 };
+                var back = stand with { HandR = V(-0.12f, -0.34f, 0.16f), HandL = V(0.22f, 0.24f, -0.05f), Lean = -0.16f, Twist = -0.6f,
+                    FootL = V(0.12f, 0.13f, 0), FootR = V(-0.12f, -0.13f, 0) };
+                var hit = stand with { HandR = V(0.34f, -0.04f, -0.06f), HandL = V(-0.05f, 0.32f, -0.1f), Lean = 0.4f, Twist = 0.6f,
+                    Hip = V(0.1f, 0, -0.06f), FootL = V(0.22f, 0.13f, 0), FootR = V(-0.14f, -0.13f, 0), Trail = 1 };
                 return [stand, back, back, hit, hit with { Trail = 0 }, stand];
             }
         }
@@ -105,19 +117,24 @@ static class Moves
                 };
             }
             case "hit":
-                return stand with { Lean = -0.32f, Twist = 0.25f, Nod = -0.25f, Hip = V(-0.06f, 0, -0.04f), HandL = V(0.06f, 0.3f, 0.05f), HandR = V(0.02f, -0.32f, 0.03f), FootR = V(-0.14f, -0.1f, 0) };
+                return stand with { Lean = -0.32f, Twist = 0.25f, Nod = -0.25f, Hip = V(-0.06f, 0, -0.04f), HandL = V(0.06f, 0.3f, 0.05f),
+                    HandR = V(0.02f, -0.32f, 0.03f), FootR = V(-0.14f, -0.1f, 0) };
             case "stun":
-                return stand with { Lean = 0.16f + 0.04f * half, Roll = 0.16f * wave, Nod = 0.25f, Look = 0.3f * wave, HandL = V(0.06f, 0.22f, -0.24f), HandR = V(0.06f, -0.24f, -0.22f), Hip = V(0, 0, -0.05f) };
+                return stand with { Lean = 0.16f + 0.04f * half, Roll = 0.16f * wave, Nod = 0.25f, Look = 0.3f * wave,
+                    HandL = V(0.06f, 0.22f, -0.24f), HandR = V(0.06f, -0.24f, -0.22f), Hip = V(0, 0, -0.05f) };
             case "die":
             {
                 var hurt = At("hit", 0, arms);
-                var flat = hurt with { Lean = -0.05f, Twist = 0.1f, Nod = 0, HandL = V(-0.05f, 0.33f, 0.06f), HandR = V(-0.05f, -0.34f, 0.02f), GripR = V(0.3f, -1, 0.3f), FootL = V(0.05f, 0.14f, 0.02f), FootR = V(0.02f, -0.12f, 0), Hip = V(0, 0, -0.02f), Fall = 1 };
+                var flat = hurt with { Lean = -0.05f, Twist = 0.1f, Nod = 0, HandL = V(-0.05f, 0.33f, 0.06f), HandR = V(-0.05f, -0.34f, 0.02f),
+                    GripR = V(0.3f, -1, 0.3f), FootL = V(0.05f, 0.14f, 0.02f), FootR = V(0.02f, -0.12f, 0), Hip = V(0, 0, -0.02f), Fall = 1 };
                 return t < 0.25f ? Pose.Mix(stand, hurt, t * 4) : Pose.Mix(hurt, flat, MathF.Pow((t - 0.25f) / 0.75f, 1.6f));
             }
             case "jump":
             {
                 float high = MathF.Sin(t * MathF.PI);
-                return stand with { Air = 0.35f * high, FootL = V(0.1f, 0.1f, 0.1f * high), FootR = V(-0.1f, -0.1f, 0.06f * high), Hip = V(0, 0, -0.06f + 0.06f * high), Lean = 0.2f - 0.3f * t, Wind = 0.6f, HandL = stand.HandL + V(0, 0.06f, 0.1f * high), HandR = stand.HandR + V(0, -0.04f, 0.1f * high) };
+                return stand with { Air = 0.35f * high, FootL = V(0.1f, 0.1f, 0.1f * high), FootR = V(-0.1f, -0.1f, 0.06f * high),
+                    Hip = V(0, 0, -0.06f + 0.06f * high), Lean = 0.2f - 0.3f * t, Wind = 0.6f, HandL = stand.HandL + V(0, 0.06f, 0.1f * high),
+                    HandR = stand.HandR + V(0, -0.04f, 0.1f * high) };
             }
             default:
             {

@@ -15,7 +15,6 @@ sealed record Paint(Vector3 Color, bool Camp = false, float Shine = 0, float Glo
     public static Paint Mark(uint rgb) => new(Rgb(rgb), Ink: false);
 
     public static readonly Paint Cloth = new(Vector3.One, Camp: true);
-    public static readonly Paint DarkCloth = new(new Vector3(0.72f), Camp: true);
 
     public static Vector3 Rgb(uint rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f);
 }

@@ -44,7 +44,7 @@ static class SheetWriter
             for (int direction = 0; direction < Directions.Length; direction++)
             {
                 // falls need no slanting views
-                int seen = animation.IsCoarse && direction is 1 or 3 && animation.IsCoarse ? 2 : direction;
+                int seen = animation.IsCoarse && direction is 1 or 3 ? 2 : direction;
                 int number = 0;
                 foreach (var (t, count) in animation.Times)
                 {
@@ -79,14 +79,15 @@ static class SheetWriter
                 for (int x = 0; x < areas[i].Width; x++)
                     pixels[(places[i].Y + y) * width + places[i].X + x] = pictures[i].Stored(areas[i].X + x, areas[i].Y + y);
         string folder = Path.Combine(content, "Character", figure.Folder);
+        float rise = HeightOf(figure, content) / 2;
         IndexedPicture.Save(Path.Combine(folder, figure.Name + ".png"), width, height, pixels);
 
         var text = new StringBuilder($"{{ \"texture\": \"{figure.Name}.png\", \"pixelsPerUnit\": {PixelsPerUnit}, \"sprites\": {{\n");
         foreach (var (name, picture) in frames)
         {
             var (place, area) = (places[picture], areas[picture]);
-            // the pivot lies a unit above the ground between the feet
-            float x = (foot.X - area.X) / area.Width, y = 1 - (foot.Y - PixelsPerUnit - area.Y) / area.Height;
+            // the pivot lies half the unit's height above the ground between the feet
+            float x = (foot.X - area.X) / area.Width, y = 1 - (foot.Y - rise * PixelsPerUnit - area.Y) / area.Height;
             text.Append(CultureInfo.InvariantCulture, $"\"{name}\": {{ \"rect\": [{place.X}, {place.Y}, {area.Width}, {area.Height}], \"pivot\": [{x:0.####}, {y:0.####}] }},\n");
         }
         text.Length -= 2;
@@ -99,6 +100,24 @@ static class SheetWriter
                   "sharedMaterial": "Assets/Res/Material/UnitSheet.mat" } ] }
 
             """);
+    }
+
+    /// <summary>As its table has it; what a hero wears changes nothing.</summary>
+    private static float HeightOf(Figure figure, string content)
+    {
+        foreach (string table in (string[])["HeroItemDef", "SoliderItemDef", "Monster", "Pet", "MagicPetDef"])
+        {
+            string[] rows = File.ReadAllLines(Path.Combine(content, "Config", table + ".txt"));
+            string[] columns = rows[0].Split('|');
+            int model = Array.IndexOf(columns, "model"), size = Array.IndexOf(columns, "width,height");
+            foreach (string row in rows.Skip(1))
+            {
+                string[] cells = row.Split('|');
+                if (cells.Length > size && Path.GetFileName(cells[model]) == figure.Name.Split('_')[0])
+                    return float.Parse(cells[size].Split(',')[1], CultureInfo.InvariantCulture) / 1000;
+            }
+        }
+        throw new InvalidDataException($"no table has a unit that looks like {figure.Name}");
     }
 
     private static void Repeat(List<(string Name, int Picture)> frames, string from, string to)

@@ -23,7 +23,8 @@ static class Soldiers
         Face(s, b, Skin);
         float r = b.Build.Head;
         // an open helmet with a plume
-        s.Turned(Matrix4x4.CreateRotationY(-0.35f) * b.HeadPlace, Steel, P(r * 0.9f, r * 0.02f), P(r * 1.08f, r * 0.02f), P(r * 1.08f, r * 0.2f), P(r * 1.0f, r * 0.7f), P(r * 0.65f, r * 1.05f), P(0, r * 1.22f));
+        s.Turned(Matrix4x4.CreateRotationY(-0.35f) * b.HeadPlace, Steel, P(r * 0.9f, r * 0.02f), P(r * 1.08f, r * 0.02f), P(r * 1.08f, r * 0.2f),
+            P(r * 1.0f, r * 0.7f), P(r * 0.65f, r * 1.05f), P(0, r * 1.22f));
         Plume(s, b, Paint.Cloth, 1);
         Spear(s, b.InHandR, 1.35f, Steel, Paint.Cloth, b.Pose.Wind, 0.36f + 0.22f * b.Pose.Power);
     }
@@ -31,7 +32,8 @@ static class Soldiers
     public static void Plume(Shape s, Bones b, Paint feathers, float size)
     {
         float r = b.Build.Head * size, wind = b.Pose.Wind;
-        s.Tube([b.OnHead(-0.1f * r, 0, r * 1.1f), b.OnHead(-0.45f * r, 0, r * 1.55f), b.OnHead(-1.05f * r, 0, r * (1.45f + 0.1f * wind)), b.OnHead(-(1.55f + 0.25f * wind) * r, 0, r * (0.75f + 0.6f * wind))], r * 0.34f, r * 0.07f, feathers);
+        s.Tube([b.OnHead(-0.1f * r, 0, r * 1.1f), b.OnHead(-0.45f * r, 0, r * 1.55f), b.OnHead(-1.05f * r, 0, r * (1.45f + 0.1f * wind)),
+            b.OnHead(-(1.55f + 0.25f * wind) * r, 0, r * (0.75f + 0.6f * wind))], r * 0.34f, r * 0.07f, feathers);
     }
 
     private static void Spearman(Shape s, Bones b)
@@ -43,7 +45,8 @@ static class Soldiers
         Face(s, b, Skin);
         // a kettle hat: its brim shades the face
         float r = b.Build.Head;
-        s.Turned(Matrix4x4.CreateRotationY(-0.16f) * b.HeadPlace, Steel, P(r * 0.8f, r * 0.32f), P(r * 1.26f, r * 0.24f), P(r * 1.26f, r * 0.31f), P(r * 1.03f, r * 0.5f), P(r * 1.03f, r * 0.5f), P(r * 0.94f, r * 0.85f), P(r * 0.6f, r * 1.16f), P(0, r * 1.3f));
+        s.Turned(Matrix4x4.CreateRotationY(-0.16f) * b.HeadPlace, Steel, P(r * 0.8f, r * 0.32f), P(r * 1.26f, r * 0.24f), P(r * 1.26f, r * 0.31f),
+            P(r * 1.03f, r * 0.5f), P(r * 1.03f, r * 0.5f), P(r * 0.94f, r * 0.85f), P(r * 0.6f, r * 1.16f), P(0, r * 1.3f));
         Spear(s, b.InHandR, 1.15f, Steel, null, 0, 0.42f + 0.16f * b.Pose.Trail);
         RoundShield(s, b, 0.215f, Paint.Cloth, Steel, Gold, new(1, 0.35f, 0.12f));
     }
@@ -63,7 +66,8 @@ static class Soldiers
     public static void Hood(Shape s, Bones b, Paint cloth)
     {
         float r = b.Build.Head, k = b.Build.Torso / 0.3f;
-        s.Turned(Shift(0, 0, 0.02f) * b.ChestPlace, cloth, P(0.235f * k, -0.06f * k), P(0.235f * k, -0.05f * k), P(0.2f * k, 0.04f * k), P(0.12f * k, 0.11f * k), P(0, 0.12f * k));
+        s.Turned(Shift(0, 0, 0.02f) * b.ChestPlace, cloth, P(0.235f * k, -0.06f * k), P(0.235f * k, -0.05f * k), P(0.2f * k, 0.04f * k),
+            P(0.12f * k, 0.11f * k), P(0, 0.12f * k));
         s.Join(() =>
         {
             s.Ball(b.OnHead(-r * 0.2f, 0, r * 0.14f), new Vector3(r * 1.08f, r * 1.15f, r * 1.1f), b.HeadTurn, cloth);
@@ -87,8 +91,10 @@ static class Soldiers
     {
         float r = b.Build.Head * size;
         var place = Matrix4x4.CreateRotationY(-0.2f) * b.HeadPlace;
-        s.Turned(place, cloth, P(r * 0.8f, r * 0.4f), P(r * 1.6f, r * 0.3f), P(r * 1.6f, r * 0.37f), P(r * 1.02f, r * 0.56f), P(r * 1.02f, r * 0.56f), P(r * 0.85f, r * 1.0f));
-        s.Turned(place, band, P(r * 0.9f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.0f, r * 0.76f), P(r * 1.0f, r * 0.76f), P(r * 0.8f, r * 0.76f));
+        s.Turned(place, cloth, P(r * 0.8f, r * 0.4f), P(r * 1.6f, r * 0.3f), P(r * 1.6f, r * 0.37f), P(r * 1.02f, r * 0.56f), P(r * 1.02f, r * 0.56f),
+            P(r * 0.85f, r * 1.0f));
+        s.Turned(place, band, P(r * 0.9f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.0f, r * 0.76f),
+            P(r * 1.0f, r * 0.76f), P(r * 0.8f, r * 0.76f));
         Vector3 At(float x, float z) => Vector3.Transform(new(x * r, 0, z * r), place);
         s.Join(() =>
         {
@@ -104,9 +110,12 @@ static class Soldiers
         float k = b.Build.Torso / 0.3f, w = wide * b.Build.Shoulder / 0.19f, hem = -(b.Build.Hip - 0.05f * k);
         var up = b.Chest - b.Hip + new Vector3(b.Pose.Wind * 0.09f, 0, 0);
         var body = Matrix4x4.CreateScale(0.85f, 1, 1) * Shape.Place(b.Hip, up, b.InChest(Vector3.UnitX));
-        s.Turned(body, cloth, P(0, hem), P(0.235f * w, hem), P(0.235f * w, hem), P(0.19f * w, hem * 0.5f), P(0.14f * w, 0.04f * k), P(0.15f * w, 0.14f * k), P(0.18f * w, 0.26f * k), P(0.165f * w, 0.33f * k), P(0.08f * w, 0.38f * k), P(0, 0.385f * k));
-        s.Turned(body, belt, P(0.1f * w, 0.02f * k), P(0.152f * w, 0.02f * k), P(0.152f * w, 0.02f * k), P(0.152f * w, 0.065f * k), P(0.152f * w, 0.065f * k), P(0.1f * w, 0.065f * k));
-        s.Turned(body, belt, P(0.2f * w, hem + 0.005f), P(0.242f * w, hem + 0.005f), P(0.242f * w, hem + 0.005f), P(0.234f * w, hem + 0.045f * k), P(0.234f * w, hem + 0.045f * k), P(0.2f * w, hem + 0.045f * k));
+        s.Turned(body, cloth, P(0, hem), P(0.235f * w, hem), P(0.235f * w, hem), P(0.19f * w, hem * 0.5f), P(0.14f * w, 0.04f * k),
+            P(0.15f * w, 0.14f * k), P(0.18f * w, 0.26f * k), P(0.165f * w, 0.33f * k), P(0.08f * w, 0.38f * k), P(0, 0.385f * k));
+        s.Turned(body, belt, P(0.1f * w, 0.02f * k), P(0.152f * w, 0.02f * k), P(0.152f * w, 0.02f * k), P(0.152f * w, 0.065f * k),
+            P(0.152f * w, 0.065f * k), P(0.1f * w, 0.065f * k));
+        s.Turned(body, belt, P(0.2f * w, hem + 0.005f), P(0.242f * w, hem + 0.005f), P(0.242f * w, hem + 0.005f), P(0.234f * w, hem + 0.045f * k),
+            P(0.234f * w, hem + 0.045f * k), P(0.2f * w, hem + 0.045f * k));
     }
 
     public static void Staff(Shape s, Bones b, float length, Paint wood, uint light)

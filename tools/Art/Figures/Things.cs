@@ -10,16 +10,22 @@ static class Things
 {
     private const float PixelsPerUnit = 64;
 
-    private static readonly Paint Wall = Paint.Of(0xd9ccb4), DarkWall = Paint.Of(0xa3988c), Plank = Paint.Of(0xb98048), DarkPlank = Paint.Of(0x86572f), Straw = Paint.Of(0xe0bd6a), Hole = Paint.Mark(0x3a2e34);
+    private static readonly Paint Wall = Paint.Of(0xd9ccb4), DarkWall = Paint.Of(0xa3988c), Plank = Paint.Of(0xb98048),
+    DarkPlank = Paint.Of(0x86572f), Straw = Paint.Of(0xe0bd6a), Hole = Paint.Mark(0x3a2e34);
 
-    // folder of its template, name, drawing, size
-    private static readonly (string Folder, string Name, Action<Shape> Draw, float Size)[] All =
+    // folder of its template, name, drawing
+    private static readonly (string Folder, string Name, Action<Shape> Draw)[] All =
     [
-        ("Building", "ArrowTower", ArrowTower, 1), ("Building", "CannonTower", CannonTower, 1), ("Building", "MagicTower", MagicTower, 1), ("Building", "Barracks", Barracks, 1), ("Building", "Keep", Keep, 1),
-        ("Building", "Spring", Spring, 1), ("Building", "Stall", Stall, 1), ("Building", "Plot", Plot, 1), ("Building", "Ruin", Ruin, 1), ("Building", "Banner", Banner, 1), ("Building", "Mine", Mine, 1),
-        ("Box", "Crate", s => Golems.Block(s, Crates(s), 0.24f, 0.24f, 0.42f, Plank), 1), ("Box", "Barrel", Barrel, 1), ("Box", "Chest", s => Chest(s, DarkPlank, Iron), 1), ("Box", "GoldChest", s => Chest(s, Paint.Of(0xa8442e), Gold), 1),
-        ("Drop", "Coin", s => Coin(s, new(0, 0, 0.2f)), 1), ("Drop", "Coins", Coins, 1), ("Drop", "BlueGem", s => Gem(s, 0x58b8f2), 1), ("Drop", "RedGem", s => Gem(s, 0xf0584a), 1), ("Drop", "GreenGem", s => Gem(s, 0x62cf5a), 1),
-        ("Drop", "RedPotion", s => Potion(s, 0xf0584a), 1), ("Drop", "BluePotion", s => Potion(s, 0x4aa8f0), 1), ("Drop", "Scroll", Scroll, 1), ("Drop", "Meat", Meat, 1), ("Drop", "Horseshoe", Horseshoe, 1),
+        ("Building", "ArrowTower", ArrowTower), ("Building", "CannonTower", CannonTower), ("Building", "MagicTower", MagicTower),
+        ("Building", "Barracks", Barracks), ("Building", "Keep", Keep),
+        ("Building", "Spring", Spring), ("Building", "Stall", Stall), ("Building", "Plot", Plot), ("Building", "Ruin", Ruin),
+        ("Building", "Banner", Banner), ("Building", "Mine", Mine),
+        ("Box", "Crate", s => Golems.Block(s, Crates(s), 0.24f, 0.24f, 0.42f, Plank)), ("Box", "Barrel", Barrel),
+        ("Box", "Chest", s => Chest(s, DarkPlank, Iron)), ("Box", "GoldChest", s => Chest(s, Paint.Of(0xa8442e), Gold)),
+        ("Drop", "Coin", s => Coin(s, new(0, 0, 0.2f))), ("Drop", "Coins", Coins), ("Drop", "BlueGem", s => Gem(s, 0x58b8f2)),
+        ("Drop", "RedGem", s => Gem(s, 0xf0584a)), ("Drop", "GreenGem", s => Gem(s, 0x62cf5a)),
+        ("Drop", "RedPotion", s => Potion(s, 0xf0584a)), ("Drop", "BluePotion", s => Potion(s, 0x4aa8f0)), ("Drop", "Scroll", Scroll),
+        ("Drop", "Meat", Meat), ("Drop", "Horseshoe", Horseshoe),
     ];
 
     public static void Write(string content)
@@ -32,7 +38,7 @@ static class Things
             var shape = new Shape();
             All[i].Draw(shape);
             // a corner towards the viewer
-            pictures[i] = new Brush(side, side).Draw(shape, -64, PixelsPerUnit * All[i].Size, foot, 1, 0.34f);
+            pictures[i] = new Brush(side, side).Draw(shape, -64, PixelsPerUnit, foot, 1, 0.34f);
         });
         var areas = Array.ConvertAll(pictures, picture => picture.Used());
         var (width, height, places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
@@ -43,8 +49,7 @@ static class Things
             var (place, area) = (places[i], areas[i]);
             for (int y = 0; y < area.Height; y++)
                 for (int x = 0; x < area.Width; x++) pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
-            // like units they stand a unit below their place
-            float px = (foot.X - area.X) / area.Width, py = 1 - (foot.Y - PixelsPerUnit - area.Y) / area.Height;
+            float px = (foot.X - area.X) / area.Width, py = 1 - (foot.Y - area.Y) / area.Height;
             text.Append(CultureInfo.InvariantCulture, $"\"{All[i].Name}\": {{ \"rect\": [{place.X}, {place.Y}, {area.Width}, {area.Height}], \"pivot\": [{px:0.####}, {py:0.####}] }},\n");
             Template(Path.Combine(content, All[i].Folder, All[i].Name + ".prefab"), All[i].Name);
         }
@@ -58,7 +63,8 @@ static class Things
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         File.WriteAllText(path, $$"""
             { "name": "{{name}}", "rotation": [90, 0, 0], "components": [
-                { "type": "SpriteRenderer", "sprite": "Assets/Res/Building/Things.sheet#{{name}}", "sharedMaterial": "Assets/Res/Material/UnitSheet.mat", "color": "#0477e2" } ] }
+                { "type": "SpriteRenderer", "sprite": "Assets/Res/Building/Things.sheet#{{name}}",
+                  "sharedMaterial": "Assets/Res/Material/UnitSheet.mat", "color": "#0477e2" } ] }
 
             """);
     }
@@ -78,7 +84,8 @@ static class Things
 
     private static void Roof(Shape s, Vector3 at, float x, float y, float height, Paint paint)
     {
-        Vector3 a = at + new Vector3(x, y, 0), b = at + new Vector3(x, -y, 0), c = at + new Vector3(-x, -y, 0), d = at + new Vector3(-x, y, 0), e = at + new Vector3(0, y * 0.82f, height), f = at + new Vector3(0, -y * 0.82f, height);
+        Vector3 a = at + new Vector3(x, y, 0), b = at + new Vector3(x, -y, 0), c = at + new Vector3(-x, -y, 0), d = at + new Vector3(-x, y, 0),
+        e = at + new Vector3(0, y * 0.82f, height), f = at + new Vector3(0, -y * 0.82f, height);
         s.Join(() =>
         {
             s.Net(new[,] { { a, b }, { e, f } }, paint);
@@ -90,18 +97,22 @@ static class Things
 
     private static void Stones(Shape s, float radius, float height, Paint paint, float wider = 1)
     {
-        s.Turned(Matrix4x4.Identity, paint, new(radius * 1.15f, 0), new(radius * 1.12f, 0.12f), new(radius, 0.16f), new(radius * wider, height), new(radius * wider, height), new(0, height));
+        s.Turned(Matrix4x4.Identity, paint, new(radius * 1.15f, 0), new(radius * 1.12f, 0.12f), new(radius, 0.16f), new(radius * wider, height),
+            new(radius * wider, height), new(0, height));
         for (int i = 0; i < 9; i++)
-            s.Ball(new(MathF.Cos(i * 2.4f) * radius, MathF.Sin(i * 2.4f) * radius, 0.25f + i * 0.71f % (height - 0.35f)), new Vector3(0.07f, 0.07f, 0.045f), Matrix4x4.CreateRotationZ(i * 2.4f), DarkWall);
+            s.Ball(new(MathF.Cos(i * 2.4f) * radius, MathF.Sin(i * 2.4f) * radius, 0.25f + i * 0.71f % (height - 0.35f)),
+                new Vector3(0.07f, 0.07f, 0.045f), Matrix4x4.CreateRotationZ(i * 2.4f), DarkWall);
     }
 
     private static void Battlements(Shape s, float radius, float height, Paint paint)
     {
-        s.Turned(Matrix4x4.Identity, paint, new(radius, height - 0.1f), new(radius * 1.2f, height), new(radius * 1.2f, height + 0.14f), new(radius * 1.2f, height + 0.14f), new(radius, height + 0.14f), new(radius, height + 0.05f), new(0, height + 0.05f));
+        s.Turned(Matrix4x4.Identity, paint, new(radius, height - 0.1f), new(radius * 1.2f, height), new(radius * 1.2f, height + 0.14f),
+            new(radius * 1.2f, height + 0.14f), new(radius, height + 0.14f), new(radius, height + 0.05f), new(0, height + 0.05f));
         for (int i = 0; i < 8; i++)
         {
             float a = (i + 0.5f) * MathF.Tau / 8;
-            Golems.Block(s, Matrix4x4.CreateRotationZ(a) * At(MathF.Cos(a) * radius * 1.1f, MathF.Sin(a) * radius * 1.1f, height + 0.12f), 0.05f, 0.09f, 0.13f, paint);
+            Golems.Block(s, Matrix4x4.CreateRotationZ(a) * At(MathF.Cos(a) * radius * 1.1f, MathF.Sin(a) * radius * 1.1f, height + 0.12f), 0.05f,
+                0.09f, 0.13f, paint);
         }
     }
 
@@ -144,7 +155,8 @@ static class Things
         for (int i = 0; i < 4; i++)
         {
             float a = i * MathF.Tau / 4 + 0.4f;
-            s.Tube([new(MathF.Cos(a) * 0.3f, MathF.Sin(a) * 0.3f, 1.4f), new(MathF.Cos(a) * 0.36f, MathF.Sin(a) * 0.36f, 1.65f), new(MathF.Cos(a) * 0.2f, MathF.Sin(a) * 0.2f, 1.9f)], 0.05f, 0.015f, Gold);
+            s.Tube([new(MathF.Cos(a) * 0.3f, MathF.Sin(a) * 0.3f, 1.4f), new(MathF.Cos(a) * 0.36f, MathF.Sin(a) * 0.36f, 1.65f),
+                new(MathF.Cos(a) * 0.2f, MathF.Sin(a) * 0.2f, 1.9f)], 0.05f, 0.015f, Gold);
         }
         Golems.Crystal(s, new(0, 0, 1.45f), Vector3.UnitZ, 0.7f, 0.15f);
         s.Ball(new(0, 0, 1.8f), 0.4f, Paint.Light(0xffffff, 0.16f));
@@ -189,18 +201,21 @@ static class Things
         for (int i = 0; i < 6; i++)
         {
             float a = i * MathF.Tau / 6;
-            s.Tube([new(0, 0, 0.75f), new(MathF.Cos(a) * 0.16f, MathF.Sin(a) * 0.16f, 0.8f), new(MathF.Cos(a) * 0.32f, MathF.Sin(a) * 0.32f, 0.2f)], 0.03f, 0.02f, Paint.Light(0xc8f0fa, 0.7f));
+            s.Tube([new(0, 0, 0.75f), new(MathF.Cos(a) * 0.16f, MathF.Sin(a) * 0.16f, 0.8f), new(MathF.Cos(a) * 0.32f, MathF.Sin(a) * 0.32f, 0.2f)],
+                0.03f, 0.02f, Paint.Light(0xc8f0fa, 0.7f));
         }
     }
 
     private static void Stall(Shape s)
     {
         Golems.Block(s, At(0.15f, 0, 0), 0.2f, 0.55f, 0.34f, Plank);
-        for (int i = 0; i < 4; i++) s.Limb(new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, 0), new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, i < 2 ? 0.85f : 1.1f), 0.035f, 0.035f, DarkPlank);
+        for (int i = 0; i < 4; i++) s.Limb(new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, 0),
+            new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, i < 2 ? 0.85f : 1.1f), 0.035f, 0.035f, DarkPlank);
         for (int i = 0; i < 6; i++)
         {
             float y = -0.62f + i * 0.207f;
-            s.Net(new Vector3[,] { { new(-0.36f, y, 1.12f), new(-0.36f, y + 0.207f, 1.12f) }, { new(0.46f, y, 0.84f), new(0.46f, y + 0.207f, 0.84f) }, { new(0.48f, y, 0.7f), new(0.48f, y + 0.207f, 0.7f) } }, i % 2 == 0 ? Paint.Cloth : Linen);
+            s.Net(new Vector3[,] { { new(-0.36f, y, 1.12f), new(-0.36f, y + 0.207f, 1.12f) }, { new(0.46f, y, 0.84f), new(0.46f, y + 0.207f, 0.84f) },
+                { new(0.48f, y, 0.7f), new(0.48f, y + 0.207f, 0.7f) } }, i % 2 == 0 ? Paint.Cloth : Linen);
         }
         for (int i = 0; i < 5; i++) s.Ball(new(0.2f, -0.4f + i * 0.2f, 0.4f), 0.075f, Paint.Of(i % 2 == 0 ? 0xd6402fu : 0xf0b93au));
     }
@@ -222,7 +237,8 @@ static class Things
     {
         Paint burnt = Paint.Of(0x6a5f62);
         s.Turned(Matrix4x4.Identity, burnt, new(0.45f, 0), new(0.42f, 0.3f), new(0.42f, 0.3f), new(0.34f, 0.28f), new(0.33f, 0.05f));
-        for (int i = 0; i < 9; i++) s.Ball(new(MathF.Cos(i * 2.4f) * (0.3f + i % 3 * 0.16f), MathF.Sin(i * 2.4f) * (0.3f + i % 3 * 0.16f), 0.05f + i % 2 * 0.2f), 0.08f + i % 3 * 0.03f, i % 2 == 0 ? burnt : DarkWall);
+        for (int i = 0; i < 9; i++) s.Ball(new(MathF.Cos(i * 2.4f) * (0.3f + i % 3 * 0.16f), MathF.Sin(i * 2.4f) * (0.3f + i % 3 * 0.16f), 0.05f + i % 2 * 0.2f),
+            0.08f + i % 3 * 0.03f, i % 2 == 0 ? burnt : DarkWall);
         s.Limb(new(-0.3f, 0.2f, 0.05f), new(0.25f, -0.15f, 0.65f), 0.045f, 0.035f, Paint.Of(0x4a3a34));
         s.Limb(new(0.3f, 0.35f, 0.05f), new(-0.05f, 0.1f, 0.5f), 0.04f, 0.03f, Paint.Of(0x4a3a34));
     }
@@ -232,7 +248,8 @@ static class Things
         for (int i = 0; i < 7; i++) s.Ball(new(MathF.Cos(i * 0.9f) * 0.14f, MathF.Sin(i * 0.9f) * 0.14f, 0.03f), 0.07f, DarkWall);
         s.Limb(new(0, 0, 0), new(0, 0, 1.7f), 0.035f, 0.028f, Wood);
         s.Limb(new(0, -0.3f, 1.6f), new(0, 0.3f, 1.6f), 0.025f, 0.025f, Wood);
-        s.Plate(Matrix4x4.CreateRotationZ(-MathF.PI / 2) * At(0.03f, 0, 1.58f), 0.02f, Paint.Cloth, P(-0.27f, 0), P(0.27f, 0), P(0.27f, -0.8f), P(0, -0.62f), P(-0.27f, -0.8f));
+        s.Plate(Matrix4x4.CreateRotationZ(-MathF.PI / 2) * At(0.03f, 0, 1.58f), 0.02f, Paint.Cloth, P(-0.27f, 0), P(0.27f, 0), P(0.27f, -0.8f),
+            P(0, -0.62f), P(-0.27f, -0.8f));
         s.Ball(new(0.05f, 0, 1.28f), new Vector3(0.02f, 0.11f, 0.11f), Matrix4x4.Identity, Gold);
         s.Ball(new(0, 0, 1.74f), 0.055f, Gold);
     }
@@ -241,13 +258,15 @@ static class Things
     {
         for (int i = 0; i < 8; i++)
             s.Ball(new(-0.15f + MathF.Cos(i * 2.4f) * 0.3f, MathF.Sin(i * 2.4f) * 0.4f, 0.2f + i % 3 * 0.2f), 0.26f, Paint.Of(0x9a938e));
-        for (int i = 0; i < 7; i++) Golems.Crystal(s, new(0.05f + MathF.Cos(i * 2.1f) * 0.42f, MathF.Sin(i * 2.1f) * 0.52f, 0.3f + i % 3 * 0.2f), new(MathF.Cos(i * 2.1f) * 0.6f + 0.4f, MathF.Sin(i * 2.1f), 0.9f), 0.28f, 0.08f, Gold);
+        for (int i = 0; i < 7; i++) Golems.Crystal(s, new(0.05f + MathF.Cos(i * 2.1f) * 0.42f, MathF.Sin(i * 2.1f) * 0.52f, 0.3f + i % 3 * 0.2f),
+            new(MathF.Cos(i * 2.1f) * 0.6f + 0.4f, MathF.Sin(i * 2.1f), 0.9f), 0.28f, 0.08f, Gold);
         s.Ball(new(0.36f, 0, 0.16f), new Vector3(0.06f, 0.18f, 0.24f), Matrix4x4.Identity, Hole);
     }
 
     private static Matrix4x4 Crates(Shape s)
     {
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0.23f, 0.23f), (0.23f, -0.23f), (-0.23f, -0.23f), (-0.23f, 0.23f)]) s.Limb(new(x, y, 0.02f), new(x, y, 0.4f), 0.045f, 0.045f, DarkPlank);
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0.23f, 0.23f), (0.23f, -0.23f), (-0.23f, -0.23f), (-0.23f, 0.23f)]) s.Limb(new(x, y, 0.02f),
+            new(x, y, 0.4f), 0.045f, 0.045f, DarkPlank);
         s.Limb(new(0.25f, -0.2f, 0.05f), new(0.25f, 0.2f, 0.37f), 0.03f, 0.03f, DarkPlank);
         s.Limb(new(-0.2f, -0.25f, 0.05f), new(0.2f, -0.25f, 0.37f), 0.03f, 0.03f, DarkPlank);
         return Matrix4x4.Identity;
@@ -255,8 +274,10 @@ static class Things
 
     private static void Barrel(Shape s)
     {
-        s.Turned(Matrix4x4.Identity, Plank, new(0.18f, 0), new(0.24f, 0.24f), new(0.18f, 0.5f), new(0.18f, 0.5f), new(0.16f, 0.5f), new(0.16f, 0.47f), new(0, 0.47f));
-        foreach (float z in (ReadOnlySpan<float>)[0.1f, 0.37f]) s.Turned(Matrix4x4.Identity, Iron, new(0.19f, z), new(0.232f, z), new(0.236f, z + 0.05f), new(0.19f, z + 0.05f));
+        s.Turned(Matrix4x4.Identity, Plank, new(0.18f, 0), new(0.24f, 0.24f), new(0.18f, 0.5f), new(0.18f, 0.5f), new(0.16f, 0.5f), new(0.16f, 0.47f),
+            new(0, 0.47f));
+        foreach (float z in (ReadOnlySpan<float>)[0.1f, 0.37f]) s.Turned(Matrix4x4.Identity, Iron, new(0.19f, z), new(0.232f, z),
+            new(0.236f, z + 0.05f), new(0.19f, z + 0.05f));
     }
 
     private static void Chest(Shape s, Paint wood, Paint metal)
@@ -266,7 +287,8 @@ static class Things
         foreach (float y in (ReadOnlySpan<float>)[-0.2f, 0.2f])
         {
             Golems.Block(s, At(0, y, 0), 0.215f, 0.035f, 0.25f, metal);
-            s.Turned(Matrix4x4.CreateRotationX(MathF.PI / 2) * At(0, y + 0.035f, 0.25f), metal, new(0.19f, 0), new(0.217f, 0), new(0.217f, 0.07f), new(0.19f, 0.07f));
+            s.Turned(Matrix4x4.CreateRotationX(MathF.PI / 2) * At(0, y + 0.035f, 0.25f), metal, new(0.19f, 0), new(0.217f, 0), new(0.217f, 0.07f),
+                new(0.19f, 0.07f));
         }
         s.Ball(new(0.215f, 0, 0.23f), new Vector3(0.03f, 0.055f, 0.065f), Matrix4x4.Identity, Gold);
     }
@@ -274,13 +296,16 @@ static class Things
     private static void Coin(Shape s, Vector3 at)
     {
         var place = Shape.Place(at, new(1, -0.2f, 0.25f), Vector3.UnitZ);
-        s.Turned(place, Gold, new(0, -0.03f), new(0.17f, -0.03f), new(0.19f, 0), new(0.17f, 0.03f), new(0.17f, 0.03f), new(0.13f, 0.03f), new(0.13f, 0.015f), new(0, 0.015f));
+        s.Turned(place, Gold, new(0, -0.03f), new(0.17f, -0.03f), new(0.19f, 0), new(0.17f, 0.03f), new(0.17f, 0.03f), new(0.13f, 0.03f),
+            new(0.13f, 0.015f), new(0, 0.015f));
     }
 
     private static void Coins(Shape s)
     {
         for (int i = 0; i < 11; i++)
-            s.Turned(Matrix4x4.CreateRotationY(0.12f * (i % 3 - 1)) * At(MathF.Cos(i * 2.4f) * 0.06f * MathF.Sqrt(i) * 0.9f, MathF.Sin(i * 2.4f) * 0.06f * MathF.Sqrt(i) * 0.9f, (11 - i) * 0.016f), Gold, new(0, 0), new(0.13f, 0), new(0.13f, 0.045f), new(0.13f, 0.045f), new(0, 0.045f));
+            s.Turned(Matrix4x4.CreateRotationY(0.12f * (i % 3 - 1)) * At(MathF.Cos(i * 2.4f) * 0.06f * MathF.Sqrt(i) * 0.9f,
+                MathF.Sin(i * 2.4f) * 0.06f * MathF.Sqrt(i) * 0.9f, (11 - i) * 0.016f), Gold, new(0, 0), new(0.13f, 0), new(0.13f,
+                0.045f), new(0.13f, 0.045f), new(0, 0.045f));
         Coin(s, new(0.2f, 0.05f, 0.17f));
     }
 

@@ -31,7 +31,8 @@ static class Nature
         var foot = new Vector2(side / 2, 270);
         bool IsSmall(string name) => name[0] is 'f' or 't' or 'p' && name[1] != 'i' || name[0] == 'm';
         var pictures = new Wash[All.Length];
-        Parallel.For(0, All.Length, i => pictures[i] = new Brush(side, side).Draw(All[i].Draw(All[i].Seed), 0, PixelsPerUnit, foot, IsSmall(All[i].Name) ? 0.5f : 1, 0.34f));
+        Parallel.For(0, All.Length,
+            i => pictures[i] = new Brush(side, side).Draw(All[i].Draw(All[i].Seed), 0, PixelsPerUnit, foot, IsSmall(All[i].Name) ? 0.5f : 1, 0.34f));
         var areas = Array.ConvertAll(pictures, picture => picture.Used());
         var (width, height, places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
         var sheet = new Canvas(width, height);
@@ -99,7 +100,8 @@ static class Nature
         for (int i = 0; i < 4; i++)
         {
             float low = (0.28f + i * 0.33f) * k, wide = (0.5f - i * 0.1f) * k, high = low + 0.5f * k;
-            s.Turned(Matrix4x4.CreateRotationY(R(seed, i + 1, -0.05f, 0.05f)), needles, new(0, low + 0.05f), new(wide * 0.93f, low - 0.02f), new(wide, low + 0.03f), new(wide * 0.6f, low + 0.2f * k), new(wide * 0.2f, high - 0.05f), new(0, high));
+            s.Turned(Matrix4x4.CreateRotationY(R(seed, i + 1, -0.05f, 0.05f)), needles, new(0, low + 0.05f), new(wide * 0.93f, low - 0.02f),
+                new(wide, low + 0.03f), new(wide * 0.6f, low + 0.2f * k), new(wide * 0.2f, high - 0.05f), new(0, high));
         }
         return s;
     }
@@ -132,7 +134,8 @@ static class Nature
             {
                 float a = (j % sides + R(seed, j % sides + i * 10, -0.25f, 0.25f) + i * 0.5f) * MathF.Tau / sides;
                 float r = size * (i == 0 ? 1 : i == 1 ? 0.98f : i == 2 ? 0.66f : 0.02f) * R(seed, j % sides + i * 20, 0.88f, 1.1f);
-                points[i, j] = at + new Vector3(MathF.Cos(a) * r, MathF.Sin(a) * r, size * tall * (i == 0 ? -0.05f : i == 1 ? 0.42f : i == 2 ? 0.9f : 1.0f) * (i == 0 ? 1 : R(seed, j % sides + i * 30, 0.9f, 1.08f)));
+                points[i, j] = at + new Vector3(MathF.Cos(a) * r, MathF.Sin(a) * r,
+                    size * tall * (i == 0 ? -0.05f : i == 1 ? 0.42f : i == 2 ? 0.9f : 1.0f) * (i == 0 ? 1 : R(seed, j % sides + i * 30, 0.9f, 1.08f)));
             }
         s.Join(() =>
         {
@@ -155,7 +158,8 @@ static class Nature
         {
             float a = i * 2.4f + seed, out_ = R(seed, i, 0.1f, 0.3f), high = R(seed, i + 20, 0.26f, 0.44f);
             Vector3 foot = new(MathF.Cos(a) * out_ * 0.6f, MathF.Sin(a) * out_ * 0.6f, 0), way = new(MathF.Cos(a), MathF.Sin(a), 0);
-            s.Tube([foot, foot + way * 0.05f + new Vector3(0, 0, high * 0.6f), foot + way * 0.17f + new Vector3(0, 0, high)], 0.045f, 0.008f, i % 3 == 0 ? light : green);
+            s.Tube([foot, foot + way * 0.05f + new Vector3(0, 0, high * 0.6f), foot + way * 0.17f + new Vector3(0, 0, high)], 0.045f, 0.008f,
+                i % 3 == 0 ? light : green);
         }
         return s;
     }
@@ -198,7 +202,8 @@ static class Nature
     {
         var s = new Shape();
         for (int i = 0; i < 3; i++)
-            s.Ball(new(R(seed, i, -0.14f, 0.14f), R(seed, i + 4, -0.1f, 0.1f), 0.015f), new Vector3(R(seed, i + 8, 0.045f, 0.085f), 0.05f, 0.045f), Matrix4x4.Identity, Paint.Of(0xaeada4));
+            s.Ball(new(R(seed, i, -0.14f, 0.14f), R(seed, i + 4, -0.1f, 0.1f), 0.015f), new Vector3(R(seed, i + 8, 0.045f, 0.085f), 0.05f, 0.045f),
+                Matrix4x4.Identity, Paint.Of(0xaeada4));
         return s;
     }
 

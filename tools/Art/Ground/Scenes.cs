@@ -11,9 +11,6 @@ static class Scenes
     /// <summary>Forest around the field, in cells.</summary>
     private const int Border = 14;
 
-    /// <summary>Units stand this far below their place.</summary>
-    private const int Feet = 1;
-
     public static void Write(string content)
     {
         foreach (string line in File.ReadLines(Path.Combine(content, "Config", "Map.txt")))
@@ -48,7 +45,8 @@ static class Scenes
             int around = (Border + Tiles.GrassCells) / Tiles.GrassCells * Tiles.GrassCells;
             var grass = new string('0', (width + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells);
             // low enough for the marks on the ground, which lie below all units
-            Map("Grass", -5, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"], Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
+            Map("Grass", -5, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"],
+                Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
             Lay("Meadow", -4.9f, "meadow", cell => cell == '5');
             Lay("Woods", -4.8f, "wood", cell => cell is '4' or '0');
             Lay("Paths", -4.7f, "path", cell => cell is '7' or '3');
@@ -63,10 +61,12 @@ static class Scenes
                 string[] used = [.. row.OfType<string>().Distinct().Order(StringComparer.Ordinal)];
                 if (used.Length == 0) continue;
                 int first = Array.FindIndex(row, plant => plant != null);
-                string letters = string.Concat(row[first..].Select(plant => plant == null ? '.' : Letters[Array.IndexOf(used, plant) % Letters.Length])).TrimEnd('.');
+                string letters = string.Concat(row[first..].Select(plant => plant == null ? '.' : Letters[Array.IndexOf(used,
+                    plant) % Letters.Length])).TrimEnd('.');
                 // the foot stands in the middle of its cell
-                float z = y + 0.4f - Feet;
-                Map("", (256 - z - 0.5f) * 0.01f, first - Border, z, 1, Nature.StripHeight, [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
+                float z = y + 0.4f;
+                Map("", (256 - z) * 0.01f, first - Border, z, 1, Nature.StripHeight,
+                    [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
             }
             _text.Length -= 2;
             return _text.Append("\n    ] }\n] }\n").ToString();
@@ -112,9 +112,12 @@ static class Scenes
             {
                 '0' => even ? Of("crag", 3) : deep ? null : chance < 550 ? Of("rock", 3) : chance < 800 ? Of("fern", 3) : null,
                 '4' => even ? Of(chance < 550 ? "oak" : "pine", 3) : chance < 350 ? Of("pine", 3) : chance < 550 ? Of("bush", 2) : chance < 750 ? Of("fern", 3) : null,
+                
                 '5' => chance < 700 ? Of("fern", 3) : chance < 880 ? Of("flower", 3) : null,
                 '6' => Of("reed", 2),
-                '1' => chance switch { < 45 => Of("tuft", 2), < 75 => Of("flower", 3), < 92 => Of("pebble", 2), < 94 => Of("mushroom", 1), < 95 => Of("stump", 1), _ => null },
+                '7' => deep && chance < 18 ? Of("pebble", 2) : null,
+                '1' => chance switch { < 45 => Of("tuft", 2), < 75 => Of("flower", 3), < 92 => Of("pebble", 2), < 94 => Of("mushroom", 1),
+                    < 95 => Of("stump", 1), _ => null },
                 _ => null,
             };
 
@@ -125,7 +128,6 @@ static class Scenes
         {
             // a whole picture counts 100 pixels a unit
             float scale = pixelsPerUnit > 0 ? 100f / pixelsPerUnit : 1;
-            if (name.Length > 0) z -= Feet;
             _text.Append(CultureInfo.InvariantCulture, $"        {{ \"name\": \"{(name.Length > 0 ? name : "Row")}\", \"layer\": \"Terrain\", \"position\": [{x:0.##}, {depth:0.###}, {z:0.##}], \"rotation\": [90, 0, 0], ");
             if (scale != 1) _text.Append(CultureInfo.InvariantCulture, $"\"scale\": [{scale:0.####}, {scale:0.####}, 1], ");
             _text.Append(CultureInfo.InvariantCulture, $"\"components\": [ {{ \"type\": \"TileMap\", \"cellSize\": [{cellX / scale:0.####}, {cellY / scale:0.####}],\n          \"palette\": [");

@@ -91,7 +91,7 @@ static class Tiles
                 float distance = here / steep;
                 var (color, alpha) = kind switch
                 {
-                    0 => Path_(u, v, distance, variant),
+                    0 => Earth(u, v, distance, variant),
                     1 => Water(u, v, distance, -slope / MathF.Max(slope.Length(), 0.01f)),
                     2 => Ford(u, v, distance, variant),
                     3 => Floor(u, v, distance, Paint.Rgb(0x5f8a3e), Paint.Rgb(0x557c39)),
@@ -112,7 +112,7 @@ static class Tiles
         }
     }
 
-    private static (Vector3, float) Path_(float u, float v, float d, int variant)
+    private static (Vector3, float) Earth(float u, float v, float d, int variant)
     {
         float frayed = d + 0.018f * Rough(u, v, 12, 3, 2);
         Vector3 earth = Paint.Rgb(0xd3b37e), worn = Paint.Rgb(0xd9bb87), edge = Paint.Rgb(0xa98a58);

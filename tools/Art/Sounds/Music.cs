@@ -10,7 +10,8 @@ static class Music
     public static Wave Menu()
     {
         const float beat = 60f / 88;
-        int[][] chords = [[55, 62, 67, 71], [52, 59, 64, 67], [48, 55, 60, 64], [50, 57, 62, 66], [55, 62, 67, 71], [47, 54, 62, 66], [48, 55, 60, 64], [50, 57, 62, 66],
+        int[][] chords = [[55, 62, 67, 71], [52, 59, 64, 67], [48, 55, 60, 64], [50, 57, 62, 66], [55, 62, 67, 71], [47, 54, 62, 66],
+            [48, 55, 60, 64], [50, 57, 62, 66],
             [52, 59, 64, 67], [48, 55, 60, 64], [55, 62, 67, 71], [50, 57, 62, 66]];
         var wave = new Wave(chords.Length * 4 * beat) { IsRound = true };
         for (int bar = 0; bar < chords.Length; bar++)
@@ -18,7 +19,8 @@ static class Music
             int[] chord = chords[bar];
             float at = bar * 4 * beat;
             ReadOnlySpan<int> order = [0, 2, 1, 3, 2, 1, 3, 2];
-            for (int i = 0; i < 8; i++) wave.Pluck(at + i * beat / 2 + (i % 2) * 0.012f, Pitch(chord[order[i]] + (i == 4 ? 12 : 0)), i == 0 ? 0.42f : 0.27f, 2.2f, 0.45f);
+            for (int i = 0; i < 8; i++) wave.Pluck(at + i * beat / 2 + (i % 2) * 0.012f, Pitch(chord[order[i]] + (i == 4 ? 12 : 0)),
+                i == 0 ? 0.42f : 0.27f, 2.2f, 0.45f);
             foreach (int note in chord.AsSpan(1)) wave.Brass(at, 4 * beat - 0.1f, Pitch(note), 0.028f, 2.5f, 0.7f);
         }
         // note and beats: the melody
@@ -49,7 +51,8 @@ static class Music
     {
         const float beat = 60f / 116;
         // D minor
-        int[][] chords = [[38, 57, 62, 65], [38, 57, 62, 65], [34, 58, 62, 65], [36, 55, 60, 64], [38, 57, 62, 65], [43, 58, 62, 67], [45, 57, 61, 64], [38, 57, 62, 65],
+        int[][] chords = [[38, 57, 62, 65], [38, 57, 62, 65], [34, 58, 62, 65], [36, 55, 60, 64], [38, 57, 62, 65], [43, 58, 62, 67],
+            [45, 57, 61, 64], [38, 57, 62, 65],
             [41, 57, 60, 65], [36, 55, 60, 64], [43, 58, 62, 67], [38, 57, 62, 65], [34, 58, 62, 65], [43, 55, 58, 62], [45, 57, 61, 64], [45, 57, 61, 64]];
         var wave = new Wave(chords.Length * 4 * beat) { IsRound = true };
         for (int bar = 0; bar < chords.Length; bar++)

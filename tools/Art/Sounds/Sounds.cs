@@ -28,11 +28,13 @@ static class Sounds
         .Hiss(0, 0.16f, 700 * k, 2900 * k, 0.9f, 0.6f)
         .Bell(0.1f, 1830 * k, 0.25f, 16, 0.35f).Bell(0.1f, 2710 * k, 0.2f, 20, 0.3f).Hiss(0.1f, 0.07f, 3200, 2400, 0.8f).Drum(0.1f, 160 * k, 0.4f, 0.12f);
 
-    private static Wave Spear(float k) => new Wave(0.28f).Hiss(0, 0.14f, 500 * k, 2200 * k, 0.8f, 0.7f).Drum(0.1f, 190 * k, 0.6f, 0.13f).Hiss(0.1f, 0.05f, 1500, 800, 0.6f);
+    private static Wave Spear(float k) => new Wave(0.28f).Hiss(0, 0.14f, 500 * k, 2200 * k, 0.8f, 0.7f).Drum(0.1f, 190 * k, 0.6f, 0.13f).Hiss(0.1f,
+        0.05f, 1500, 800, 0.6f);
 
     private static Wave Hit(float k) => new Wave(0.3f).Drum(0, 115 * k, 1, 0.18f).Hiss(0, 0.09f, 1400 * k, 500, 1).Bell(0.005f, 940 * k, 0.14f, 28, 0.2f);
 
-    private static Wave Bow(float k) => new Wave(0.4f).Pluck(0, 150 * k, 0.9f, 0.18f, 0.3f).Hiss(0.02f, 0.3f, 2600 * k, 1100, 0.35f, 0.12f, 2.4f).Drum(0, 240 * k, 0.25f, 0.06f);
+    private static Wave Bow(float k) => new Wave(0.4f).Pluck(0, 150 * k, 0.9f, 0.18f, 0.3f).Hiss(0.02f, 0.3f, 2600 * k, 1100, 0.35f, 0.12f,
+        2.4f).Drum(0, 240 * k, 0.25f, 0.06f);
 
     private static Wave Cast()
     {
@@ -41,7 +43,8 @@ static class Sounds
         return wave.Room(0.5f);
     }
 
-    private static Wave MagicHit() => new Wave(0.5f).Slide(0, 0.22f, 1700, 320, 0.6f, 0.5f).Bell(0, 1175, 0.35f, 11, 0.45f).Bell(0.03f, 1760, 0.25f, 13, 0.4f).Hiss(0, 0.12f, 3200, 900, 0.4f).Room(0.3f);
+    private static Wave MagicHit() => new Wave(0.5f).Slide(0, 0.22f, 1700, 320, 0.6f, 0.5f).Bell(0, 1175, 0.35f, 11, 0.45f).Bell(0.03f, 1760, 0.25f,
+        13, 0.4f).Hiss(0, 0.12f, 3200, 900, 0.4f).Room(0.3f);
 
     private static Wave Explosion() => new Wave(1.2f).Drum(0, 46, 1.6f, 0.7f).Hiss(0, 1.1f, 900, 90, 2.4f, 0.01f, 0.9f).Hiss(0, 0.12f, 2600, 900, 1).Room(0.4f);
 
@@ -90,7 +93,8 @@ static class Sounds
 
     private static Wave Fall() => new Wave(0.5f).Slide(0, 0.22f, 420, 170, 0.4f).Drum(0.2f, 85, 0.9f, 0.2f).Hiss(0.2f, 0.14f, 900, 300, 0.7f);
 
-    private static Wave HeroFall() => new Wave(1.9f).Drum(0, 58, 1.3f, 0.6f).Drum(0.28f, 52, 1.1f, 0.6f).Brass(0.05f, 1.0f, 146.8f, 0.4f, 4, 0.1f).Brass(0.05f, 1.0f, 174.6f, 0.3f, 4, 0.1f).Bell(0, 98, 0.7f, 1.6f, 1.8f).Room(0.7f, 1.6f);
+    private static Wave HeroFall() => new Wave(1.9f).Drum(0, 58, 1.3f, 0.6f).Drum(0.28f, 52, 1.1f, 0.6f).Brass(0.05f, 1.0f, 146.8f, 0.4f, 4,
+        0.1f).Brass(0.05f, 1.0f, 174.6f, 0.3f, 4, 0.1f).Bell(0, 98, 0.7f, 1.6f, 1.8f).Room(0.7f, 1.6f);
 
     /// <summary>Many feet and some harness, in step.</summary>
     private static Wave March()
@@ -109,7 +113,8 @@ static class Sounds
     private static Wave Victory()
     {
         var wave = new Wave(3.4f);
-        (float At, float Length, int Note)[] tune = [(0, 0.16f, 0), (0.2f, 0.16f, 0), (0.4f, 0.16f, 0), (0.6f, 0.4f, 5), (1.05f, 0.16f, 4), (1.25f, 0.16f, 5), (1.45f, 1.3f, 9)];
+        (float At, float Length, int Note)[] tune = [(0, 0.16f, 0), (0.2f, 0.16f, 0), (0.4f, 0.16f, 0), (0.6f, 0.4f, 5), (1.05f, 0.16f, 4),
+            (1.25f, 0.16f, 5), (1.45f, 1.3f, 9)];
         foreach (var (at, length, note) in tune)
             foreach (int voice in (int[])[0, -5, -12])
                 wave.Brass(at, length, Music.Pitch(67 + note + voice), voice == 0 ? 0.45f : 0.24f, 7, 0.03f);

@@ -12,14 +12,17 @@ static class Heads
     // name, height of the head, pixels a unit, where it looks
     private static readonly (string Name, float Height, float Scale, float Forward)[] All =
     [
-        ("aldric", 1.2f, 165, 0), ("aldric_gold", 1.2f, 165, 0), ("brenna", 1.52f, 165, 0), ("corin", 1.16f, 175, 0), ("dagna", 1.2f, 150, 0), ("emeric", 1.04f, 165, 0), ("fenja", 1.2f, 150, 0),
-        ("griffin", 1.02f, 165, 0.45f), ("wolf", 0.54f, 250, 0.35f), ("bandit", 0.9f, 190, 0), ("shaman", 0.98f, 165, 0), ("troll", 1.52f, 110, 0.1f), ("crystal", 0.7f, 78, 0), ("hound", 0.48f, 250, 0.32f),
+        ("aldric", 1.2f, 165, 0), ("aldric_gold", 1.2f, 165, 0), ("brenna", 1.52f, 165, 0), ("corin", 1.16f, 175, 0), ("dagna", 1.2f, 150, 0),
+        ("emeric", 1.04f, 165, 0), ("fenja", 1.2f, 150, 0),
+        ("griffin", 1.02f, 165, 0.45f), ("wolf", 0.54f, 250, 0.35f), ("bandit", 0.9f, 190, 0), ("shaman", 0.98f, 165, 0), ("troll", 1.52f, 110, 0.1f),
+        ("crystal", 0.7f, 78, 0), ("hound", 0.48f, 250, 0.32f),
     ];
 
     public static void Write(string content, IReadOnlyList<Figure> figures)
     {
         var pictures = All.ToDictionary(head => head.Name, head => Draw(figures.First(figure => figure.Name == head.Name), head.Height, head.Scale, head.Forward));
-        Pen.Sheet(Path.Combine(content, "UI", "Heads"), [.. All.Select(head => (head.Name, Side, Side, (Action<SKCanvas>)(canvas => canvas.DrawBitmap(pictures[head.Name], 0, 0, SKSamplingOptions.Default))))]);
+        Pen.Sheet(Path.Combine(content, "UI", "Heads"),
+            [.. All.Select(head => (head.Name, Side, Side, (Action<SKCanvas>)(canvas => canvas.DrawBitmap(pictures[head.Name], 0, 0, SKSamplingOptions.Default))))]);
         foreach (string name in (string[])["wolf", "bandit", "shaman", "troll", "crystal"])
             Framed(pictures[name], Pen.Hex(0x7d4a48), Path.Combine(content, "Sprite", "MonsterHeadIcon", name + ".png"));
         foreach (string name in (string[])["aldric", "aldric_gold", "brenna", "corin", "dagna", "emeric", "fenja"])
@@ -29,7 +32,8 @@ static class Heads
 
     private static void Framed(SKBitmap head, SKColor ground, string path)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
+        using var surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Rgba8888,
+            SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
         using var round = Pen.Shape("M64 6 C102 6 122 26 122 64 C122 102 102 122 64 122 C26 122 6 102 6 64 C6 26 26 6 64 6 Z");
         Pen.Fill(surface.Canvas, round, ground, 5);
         surface.Canvas.Save();

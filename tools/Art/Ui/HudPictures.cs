@@ -1,5 +1,5 @@
 using SkiaSharp;
-using static Ombrel.Art.Ui.Pen;
+using static Ombrel.Art.Pen;
 
 namespace Ombrel.Art.Ui;
 
@@ -23,7 +23,8 @@ static class HudPictures
     // skill, symbol, its colour
     private static readonly (int Id, string Symbol, uint Color)[] Skills =
     [
-        (6001, "sword", 0xffe9a0), (6002, "fist", 0xffc07a), (6003, "arrows", 0xf6efe0), (6004, "plus", 0x8df06a), (6005, "bolt", 0x9fe4ff), (6006, "shout", 0xff9a6a),
+        (6001, "sword", 0xffe9a0), (6002, "fist", 0xffc07a), (6003, "arrows", 0xf6efe0), (6004, "plus", 0x8df06a), (6005, "bolt", 0x9fe4ff),
+        (6006, "shout", 0xff9a6a),
         (6011, "bomb", 0xc8b8a8), (6012, "sword", 0xffffff), (6013, "flame", 0xffa02e), (6014, "bolt", 0xbfeaff), (6015, "drop", 0x8fd0ff), (6016, "fist", 0xff9a6a),
         (6018, "bolt", 0xffe27a), (6019, "arrows", 0xffc07a), (6101, "bolt", 0xffe27a), (6201, "heart", 0xff8a9a), (6202, "skull", 0xe6f0c8),
     ];
@@ -43,8 +44,15 @@ static class HudPictures
 
     public static void Write(string content)
     {
-        var icons = Buffs.Select(buff => (buff.Name, 64, 64, (Action<SKCanvas>)(canvas => Badge(canvas, buff.Symbol, Hex(buff.Color), buff.Helps ? Good : Bad))))
-            .Concat(Enumerable.Range(1, 10).Select(star => (star.ToString(System.Globalization.CultureInfo.InvariantCulture), 172, 32, (Action<SKCanvas>)(canvas => Stars(canvas, star)))));
+        var icons = Buffs.Select(buff => (buff.Name, 64, 64, (Action<SKCanvas>)(canvas =>
+        {
+            // small in its square: many soldiers bear one at a time
+            canvas.Translate(13, 22);
+            canvas.Scale(0.6f);
+            Badge(canvas, buff.Symbol, Hex(buff.Color), buff.Helps ? Good : Bad);
+        })))
+            .Concat(Enumerable.Range(1,
+                10).Select(star => (star.ToString(System.Globalization.CultureInfo.InvariantCulture), 172, 32, (Action<SKCanvas>)(canvas => Stars(canvas, star)))));
         Sheet(Path.Combine(content, "UI", "HUD", "Icons"), [.. icons]);
 
         var numbers = Characters.Select(character => (character.Name, character.Width, 64, (Action<SKCanvas>)(canvas => Stroke(canvas, character.Strokes))));
@@ -54,7 +62,8 @@ static class HudPictures
             ("b", 56, 64, canvas => Symbol(canvas, "shield", 28, 34, 44, SKColors.White, 2.2f)), ("c", 76, 64, canvas => Parried(canvas)),
             ("d", 64, 64, canvas => Immune(canvas, "sword")), ("e", 64, 64, canvas => Immune(canvas, "haste")),
         ]);
-        Sheet(Path.Combine(content, "UI", "Skills"), [.. Skills.Select(skill => (skill.Id.ToString(System.Globalization.CultureInfo.InvariantCulture), 64, 64, (Action<SKCanvas>)(canvas => Badge(canvas, skill.Symbol, Hex(skill.Color), Hex(0x31436e)))))]);
+        Sheet(Path.Combine(content, "UI", "Skills"), [.. Skills.Select(skill => (skill.Id.ToString(System.Globalization.CultureInfo.InvariantCulture),
+            64, 64, (Action<SKCanvas>)(canvas => Badge(canvas, skill.Symbol, Hex(skill.Color), Hex(0x31436e)))))]);
         Sheet(Path.Combine(content, "UI", "Gamepad", "Joystick"), [("base", 256, 256, Base), ("handle", 112, 112, Handle), ("pointer", 112, 112, Pointer)]);
     }
 
@@ -139,7 +148,8 @@ static class HudPictures
 
     private static void Base(SKCanvas canvas)
     {
-        using var shader = SKShader.CreateRadialGradient(new(128, 128), 122, [Hex(0x10182c, 70), Hex(0x10182c, 95), Hex(0x10182c, 165)], [0, 0.65f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateRadialGradient(new(128, 128), 122, [Hex(0x10182c, 70), Hex(0x10182c, 95), Hex(0x10182c, 165)],
+            [0, 0.65f, 1], SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawCircle(128, 128, 122, fill);
         using var rim = Brush(Hex(0xffe9c0, 190), 5);

@@ -2,7 +2,7 @@ using System.Numerics;
 using Ombrel.Art.Figures;
 using Ombrel.Art.Ground;
 using SkiaSharp;
-using static Ombrel.Art.Ui.Pen;
+using static Ombrel.Art.Pen;
 
 namespace Ombrel.Art.Ui;
 
@@ -21,14 +21,19 @@ static class Title
             Land(surface.Canvas);
             var placed = new (string Name, float X, float Y, float Scale, float Yaw, string Pose, float T)[]
             {
-                ("spearman", 90, 1195, 92, -40, "idle", 0), ("spearman", 190, 1180, 92, -40, "idle", 0.3f), ("spearman", 290, 1170, 92, -40, "idle", 0.6f), ("bowman", 800, 1170, 92, -130, "idle", 0), ("bowman", 900, 1180, 92, -130, "idle", 0.4f), ("bowman", 1000, 1195, 92, -130, "idle", 0.7f),
-                ("spearman", 40, 1275, 112, -40, "idle", 0.2f), ("spearman", 160, 1262, 112, -40, "idle", 0.5f), ("golem", 300, 1262, 118, -50, "idle", 0), ("acolyte", 800, 1258, 112, -125, "idle", 0), ("rider", 940, 1272, 112, -130, "idle", 0),
+                ("spearman", 90, 1195, 92, -40, "idle", 0), ("spearman", 190, 1180, 92, -40, "idle", 0.3f),
+                ("spearman", 290, 1170, 92, -40, "idle", 0.6f), ("bowman", 800, 1170, 92, -130, "idle", 0),
+                ("bowman", 900, 1180, 92, -130, "idle", 0.4f), ("bowman", 1000, 1195, 92, -130, "idle", 0.7f),
+                ("spearman", 40, 1275, 112, -40, "idle", 0.2f), ("spearman", 160, 1262, 112, -40, "idle", 0.5f),
+                ("golem", 300, 1262, 118, -50, "idle", 0), ("acolyte", 800, 1258, 112, -125, "idle", 0),
+                ("rider", 940, 1272, 112, -130, "idle", 0),
                 ("griffin", 880, 930, 118, -145, "run", 0.2f),
                 ("emeric", 185, 1500, 235, -50, "idle", 0), ("dagna", 905, 1500, 235, -125, "attack", 0.3f), ("brenna", 545, 1490, 235, -72, "idle", 0),
                 ("corin", 800, 1680, 255, -120, "attack", 0.45f), ("fenja", 250, 1690, 255, -58, "idle", 0.3f), ("aldric", 520, 1730, 270, -68, "attack", 0.35f),
             };
             var pictures = new SKBitmap[placed.Length];
-            Parallel.For(0, placed.Length, i => pictures[i] = Draw(figures.First(figure => figure.Name == placed[i].Name).At(placed[i].Pose, placed[i].T), placed[i].Yaw, placed[i].Scale, placed[i].Name == "griffin" ? 0 : 0.3f));
+            Parallel.For(0, placed.Length, i => pictures[i] = Draw(figures.First(figure => figure.Name == placed[i].Name).At(placed[i].Pose, placed[i].T),
+                placed[i].Yaw, placed[i].Scale, placed[i].Name == "griffin" ? 0 : 0.3f));
             for (int i = 0; i < placed.Length; i++)
                 surface.Canvas.DrawBitmap(pictures[i], placed[i].X - pictures[i].Width / 2f, placed[i].Y - pictures[i].Height * 0.8f, SKSamplingOptions.Default);
             Front(surface.Canvas);
@@ -70,11 +75,14 @@ static class Title
         // each in a box 100 wide and 120 high
         (string Strokes, float Width)[] letters =
         [
-            ("M55 14 C5 14 5 106 55 106 C105 106 105 14 55 14 Z", 122), ("M14 106 L22 16 L56 74 L90 16 L98 106", 124), ("M18 14 L18 106 L52 106 C88 106 86 58 48 58 L18 58 M48 58 C78 58 76 14 46 14 L18 14", 96),
-            ("M18 106 L18 14 L48 14 C84 14 82 62 48 62 L18 62 M46 62 L80 106", 98), ("M74 14 L18 14 L18 106 L76 106 M18 60 L64 60", 92), ("M18 14 L18 106 L72 106", 84),
+            ("M55 14 C5 14 5 106 55 106 C105 106 105 14 55 14 Z", 122), ("M14 106 L22 16 L56 74 L90 16 L98 106", 124),
+            ("M18 14 L18 106 L52 106 C88 106 86 58 48 58 L18 58 M48 58 C78 58 76 14 46 14 L18 14", 96),
+            ("M18 106 L18 14 L48 14 C84 14 82 62 48 62 L18 62 M46 62 L80 106", 98), ("M74 14 L18 14 L18 106 L76 106 M18 60 L64 60", 92),
+            ("M18 14 L18 106 L72 106", 84),
         ];
         float whole = letters.Sum(letter => letter.Width);
-        (float Wide, float Down, SKColor Color)[] coats = [(46, 9, Hex(0x1a1426)), (44, 0, Hex(0x3a2430)), (29, 3, Hex(0xa8621c)), (27, 0, Hex(0xf2a92c)), (20, -1, Hex(0xffd25a)), (7, -6, Hex(0xfff3c4))];
+        (float Wide, float Down, SKColor Color)[] coats = [(46, 9, Hex(0x1a1426)), (44, 0, Hex(0x3a2430)), (29, 3, Hex(0xa8621c)),
+            (27, 0, Hex(0xf2a92c)), (20, -1, Hex(0xffd25a)), (7, -6, Hex(0xfff3c4))];
         foreach (var (wide, down, color) in coats)
         {
             float x = (900 - whole * 1.36f) / 2;
@@ -92,7 +100,8 @@ static class Title
         }
     }
 
-    private static SKSurface New(int width, int height) => SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
+    private static SKSurface New(int width,
+        int height) => SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
 
     private static unsafe void Indexed(SKSurface surface, string path, int width, int height)
     {
@@ -151,7 +160,9 @@ static class Title
             canvas.DrawBitmap(tree, x - tree.Width / 2f, y - tree.Height * 0.8f, SKSamplingOptions.Default);
         }
         Hill(canvas, "M0 1215 C260 1160 800 1160 1080 1215 L1080 1920 L0 1920 Z", 0x7fab4f);
-        Hill(canvas, "M500 1172 C470 1230 560 1290 470 1400 C400 1500 330 1700 260 1920 L860 1920 C800 1700 690 1500 660 1400 C640 1290 590 1240 580 1172 Z", 0xd3b37e);
+        Hill(canvas,
+            "M500 1172 C470 1230 560 1290 470 1400 C400 1500 330 1700 260 1920 L860 1920 C800 1700 690 1500 660 1400 C640 1290 590 1240 580 1172 Z",
+            0xd3b37e);
         Hill(canvas, "M0 1420 C300 1370 760 1365 1080 1420 L1080 1920 L0 1920 Z", 0x74a049, 120);
         using var blade = Brush(Hex(0x9cc462, 200), 4);
         for (int i = 0; i < 160; i++)
@@ -183,14 +194,16 @@ static class Title
         var s = new Shape();
         Figures.Paint wall = Figures.Paint.Of(0xe3d6bd), roof = Figures.Paint.Cloth, dark = Figures.Paint.Mark(0x4a3f4c);
         Golems.Block(s, Matrix4x4.CreateTranslation(0, 0, 0), 0.35f, 0.75f, 0.62f, wall);
-        (float X, float Y, float R, float H)[] towers = [(0.3f, 0.78f, 0.2f, 0.85f), (0.3f, -0.78f, 0.2f, 0.85f), (-0.3f, 0.5f, 0.19f, 1.15f), (-0.3f, -0.5f, 0.19f, 1.15f), (-0.1f, 0, 0.27f, 1.45f)];
+        (float X, float Y, float R, float H)[] towers = [(0.3f, 0.78f, 0.2f, 0.85f), (0.3f, -0.78f, 0.2f, 0.85f), (-0.3f, 0.5f, 0.19f, 1.15f),
+            (-0.3f, -0.5f, 0.19f, 1.15f), (-0.1f, 0, 0.27f, 1.45f)];
         foreach (var (x, y, r, h) in towers)
         {
             var place = Matrix4x4.CreateTranslation(x, y, 0);
             s.Turned(place, wall, new(r, 0), new(r, h), new(r, h), new(r * 1.22f, h + 0.06f), new(r * 1.22f, h + 0.14f), new(0, h + 0.14f));
             s.Turned(place, roof, new(r * 1.12f, h + 0.12f), new(r * 1.25f, h + 0.12f), new(r * 0.5f, h + 0.42f), new(0, h + 0.72f));
             s.Limb(new(x, y, h + 0.68f), new(x, y, h + 0.95f), 0.012f, 0.01f, Gear.Wood);
-            s.Net(new Vector3[,] { { new(x, y, h + 0.94f), new(x, y + 0.24f, h + 0.88f) }, { new(x, y, h + 0.8f), new(x, y + 0.24f, h + 0.86f) } }, Figures.Paint.Of(0xffd25a));
+            s.Net(new Vector3[,] { { new(x, y, h + 0.94f), new(x, y + 0.24f, h + 0.88f) }, { new(x, y, h + 0.8f), new(x, y + 0.24f, h + 0.86f) } },
+                Figures.Paint.Of(0xffd25a));
             s.Ball(new(x + r, y, h * 0.72f), new Vector3(0.03f, 0.035f, 0.07f), Matrix4x4.Identity, dark);
         }
         s.Ball(new(0.36f, 0, 0.16f), new Vector3(0.03f, 0.15f, 0.26f), Matrix4x4.Identity, dark);
@@ -226,7 +239,8 @@ static class Title
 
     private static void Shade(SKCanvas canvas, SKPath path, float height)
     {
-        using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [SKColors.White, SKColors.White, new(200, 200, 210)], [0, 0.68f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [SKColors.White, SKColors.White, new(200, 200, 210)],
+            [0, 0.68f, 1], SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawPath(path, fill);
     }

@@ -51,9 +51,9 @@ public abstract class FightAnimatedView : FightBaseView
         bool isPlaying = RunAnimation is { } running
             ? Attacker.Attack(animation.Name, running.Name, null, _animationEnd, speed)
             : Attacker.PlayAnimation(animation.Name!, _animationEnd, speed, false, true);
-        if (isPlaying || !_isAnimating)
+        if ((isPlaying && Attacker.IsPlaying) || !_isAnimating)
             return;
-        // a stunned attacker won't tell of an end
+        // nobody tells of an end: the attacker is stunned, or out of sight
         _isAnimating = false;
         FightEnd();
     }

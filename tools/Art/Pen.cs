@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace Ombrel.Art.Ui;
+namespace Ombrel.Art;
 
 /// <summary>Shapes with an inked outline, light above and shade below. Symbols are drawn in a box of 24 by 24.</summary>
 static class Pen
@@ -35,7 +35,8 @@ static class Pen
 
     public static SKPaint Brush(SKColor color, float stroke = 0) => new()
     {
-        Color = color, IsAntialias = true, Style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill, StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
+        Color = color, IsAntialias = true, Style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill, StrokeWidth = stroke,
+        StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
     };
 
     public static SKPath Shape(string data) => SKPath.ParseSvgPathData(data) ?? throw new ArgumentException(data);
@@ -48,7 +49,8 @@ static class Pen
             canvas.DrawPath(shape, line);
         }
         var area = shape.Bounds;
-        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom), [Mix(color, SKColors.White, 0.28f), color, Mix(color, Ink, 0.2f)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom),
+            [Mix(color, SKColors.White, 0.28f), color, Mix(color, Ink, 0.2f)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawPath(shape, fill);
     }
@@ -64,15 +66,18 @@ static class Pen
         canvas.Restore();
     }
 
-    public static SKColor Mix(SKColor a, SKColor b, float t) => new((byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
+    public static SKColor Mix(SKColor a, SKColor b, float t) => new((byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t),
+        (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
 
     public static SKColor Hex(uint rgb, byte alpha = 255) => new((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb, alpha);
 
     /// <summary>Draws pictures on one sheet and writes its file.</summary>
-    public static void Sheet(string path, (string Name, int Width, int Height, Action<SKCanvas> Draw)[] pictures, Func<string, string>? more = null)
+    public static void Sheet(string path, (string Name, int Width, int Height, Action<SKCanvas> Draw)[] pictures, Func<string, string>? more = null,
+        int pixelsPerUnit = 100)
     {
         var (width, height, places) = Packing.Pack(Array.ConvertAll(pictures, picture => (picture.Width, picture.Height)));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888,
+            SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
         for (int i = 0; i < pictures.Length; i++)
         {
             surface.Canvas.Save();
@@ -82,7 +87,7 @@ static class Pen
             surface.Canvas.Restore();
         }
         Save(surface, path + ".png", width, height);
-        File.WriteAllText(path + ".sheet", $"{{ \"texture\": \"{Path.GetFileName(path)}.png\", \"sprites\": {{\n"
+        File.WriteAllText(path + ".sheet", $"{{ \"texture\": \"{Path.GetFileName(path)}.png\", \"pixelsPerUnit\": {pixelsPerUnit}, \"sprites\": {{\n"
             + string.Join(",\n", pictures.Select((picture, i) => $"    \"{picture.Name}\": {{ \"rect\": [{places[i].X}, {places[i].Y}, {picture.Width}, {picture.Height}]{more?.Invoke(picture.Name)} }}")) + " } }\n");
     }
 
