@@ -1,3 +1,5 @@
+using CSCommon.Buff;
+using CSCommon.Buff.Data;
 using CSCommon.Crusade;
 using CSCommon.Role;
 using CSCommon.Role.Data;
@@ -37,6 +39,18 @@ public class MonsterHuntTests
         Assert.Equal(troop.Heroes.Select(each => each.SerialNumber), result.HurtData.Select(record => record.HeroId));
         CsArenaRecordHeros record = result.HurtData.Single(record => record.HeroId == hero.SerialNumber);
         Assert.Equal((150, 7, 9), (record.Damage, record.DamageTaken, record.HpRecovery));
+    }
+
+    [Fact]
+    public void TroopsAndDummiesHaveTheBuffsOfTheirField()
+    {
+        using var game = new TestGame(("PworldDPSDummyDef", "1|30000|1001|1000|1|10|35|3,1001,1|1002,1"));
+        new BattleDriver(game.Facade).Enter(BattleDriver.Sample("dummies"));
+        BuffManager buffs = game.Get<BuffProxy>().Manager;
+        TroopData troop = game.Get<TroopsProxy>().Manager.MyTroop!;
+        RoleData dummy = game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3005)!;
+        bool Has(RoleData unit, int buff) => buffs.GetBuff(unit.Id)?.Any(own => own.Id == buff) == true;
+        Assert.Equal([true, false, true], [Has(troop.Soldiers[0], 1001), Has(troop.Heroes[0], 1001), Has(dummy, 1002)]);
     }
 
     [Fact]
