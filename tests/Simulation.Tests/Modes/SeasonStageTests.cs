@@ -71,6 +71,23 @@ public class SeasonStageTests
     }
 
     [Fact]
+    public void APromotionIsWonWithItsMonster()
+    {
+        using var game = new TestGame(("SeasonStage", "2|180000|4|1|0|0|0|1000||0|0|1|0|1||0|0|0||3002|1000"));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("season"));
+        var monsters = game.Get<CSCommon.Role.RoleProxy>().Manager;
+        foreach ((int monster, bool isWon) in new[] { (3003, false), (3002, true) })
+        {
+            game.Get<FightProxy>().Calculator.TakeDamage(
+                monsters.GetRoleBySerialNumber(monster)!, fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true,
+                OtherDamageType.None, 0, null, false);
+            Assert.Equal(isWon, driver.IsFinished);
+        }
+        Assert.Equal(1, driver.Result.Season.Rank);
+    }
+
+    [Fact]
     public void TimeUpRanksByPower()
     {
         using var game = new TestGame();

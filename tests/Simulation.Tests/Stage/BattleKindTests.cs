@@ -27,6 +27,15 @@ public class BattleKindTests
     [InlineData("clan-brawl", CsPworldLeaveReq.ClanSmashFieldNumber)]
     [InlineData("campaign", CsPworldLeaveReq.BattleFieldNumber)]
     [InlineData("weekly-cycle", CsPworldLeaveReq.WeekLoopFieldNumber)]
+    [InlineData("bounty", CsPworldLeaveReq.CentralFieldNumber)]
+    [InlineData("bounty-crystals", CsPworldLeaveReq.CentralFieldNumber)]
+    [InlineData("rapid-fire", CsPworldLeaveReq.CentralFieldNumber)]
+    [InlineData("rift", CsPworldLeaveReq.ChallengeRiftsFieldNumber)]
+    [InlineData("equipment", CsPworldLeaveReq.EquipmentFieldNumber)]
+    [InlineData("equipment-hold", CsPworldLeaveReq.EquipmentFieldNumber)]
+    [InlineData("dummies", CsPworldLeaveReq.DpsDummyFieldNumber)]
+    [InlineData("server-boss", CsPworldLeaveReq.CsBossFieldNumber)]
+    [InlineData("activity-boss", CsPworldLeaveReq.GlobalBossFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();
@@ -46,6 +55,12 @@ public class BattleKindTests
     [InlineData("sand-table-robots")]
     [InlineData("clan-brawl")]
     [InlineData("weekly-cycle")]
+    [InlineData("bounty")]
+    [InlineData("rapid-fire")]
+    [InlineData("rift")]
+    [InlineData("equipment")]
+    [InlineData("dummies")]
+    [InlineData("activity-boss")]
     public void TheNextBattleOfAKindStartsAfresh(string sample)
     {
         using var game = new TestGame();

@@ -51,8 +51,12 @@ static class Gear
     public static void Shoes(Shape s, Bones b, Paint boots)
     {
         float k = b.Build.Leg / 0.19f;
-        foreach (var foot in (ReadOnlySpan<Vector3>)[b.FootL, b.FootR])
+        foreach (var step in (ReadOnlySpan<Vector3>)[b.FootL, b.FootR])
+        {
+            // the cloth shortens the steps
+            var foot = step with { X = float.Lerp(step.X, b.Hip.X, 0.5f) };
             s.Limb(foot + new Vector3(-0.01f * k, 0, 0.045f * k), foot + new Vector3(0.085f * k, 0, 0.035f * k), 0.054f * k, 0.044f * k, boots);
+        }
     }
 
     /// <summary>A tunic from the neck to the thighs with a belt.</summary>

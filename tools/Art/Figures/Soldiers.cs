@@ -82,12 +82,13 @@ static class Soldiers
         Arms(s, b, Paint.Cloth, Skin, 0.062f);
         Face(s, b, Skin);
         Hair(s, b, Paint.Of(0x6a4630), 0, true);
-        WizardHat(s, b, Paint.Cloth, Gold, 0.95f);
+        WizardHat(s, b, Paint.Cloth, Gold, 0.92f, 0.45f);
         Staff(s, b, 1.05f, Wood, 0x7be4ff);
     }
 
     /// <summary>A wide hat whose point bends back.</summary>
-    public static void WizardHat(Shape s, Bones b, Paint cloth, Paint band, float size)
+    /// <param name="tall">1 stands up, less hangs over: soldiers stand close behind one another.</param>
+    public static void WizardHat(Shape s, Bones b, Paint cloth, Paint band, float size, float tall = 1)
     {
         float r = b.Build.Head * size;
         var place = Matrix4x4.CreateRotationY(-0.2f) * b.HeadPlace;
@@ -95,12 +96,13 @@ static class Soldiers
             P(r * 0.85f, r * 1.0f));
         s.Turned(place, band, P(r * 0.9f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.0f, r * 0.76f),
             P(r * 1.0f, r * 0.76f), P(r * 0.8f, r * 0.76f));
-        Vector3 At(float x, float z) => Vector3.Transform(new(x * r, 0, z * r), place);
+        Vector3 At(float x, float z) => Vector3.Transform(new(x * r, 0, (0.85f + (z - 0.85f) * tall) * r), place);
+        Vector3 wind = new(b.Pose.Wind * 0.05f, 0, 0), tip = At(-1.05f - 0.5f * (1 - tall), 2.0f - 1.2f * (1 - tall)) - wind * 1.6f;
         s.Join(() =>
         {
             s.Limb(At(0, 0.85f), At(-0.12f, 1.35f), r * 0.82f, r * 0.55f, cloth);
-            s.Limb(At(-0.12f, 1.35f), At(-0.5f, 1.9f) - new Vector3(b.Pose.Wind * 0.05f, 0, 0), r * 0.55f, r * 0.24f, cloth);
-            s.Limb(At(-0.5f, 1.9f) - new Vector3(b.Pose.Wind * 0.05f, 0, 0), At(-1.05f, 2.0f) - new Vector3(b.Pose.Wind * 0.08f, 0, 0), r * 0.24f, r * 0.06f, cloth);
+            s.Limb(At(-0.12f, 1.35f), At(-0.5f, 1.9f) - wind, r * 0.55f, r * 0.24f, cloth);
+            s.Limb(At(-0.5f, 1.9f) - wind, tip, r * 0.24f, r * 0.06f, cloth);
         });
     }
 

@@ -22,12 +22,27 @@ static class Heads
     {
         var pictures = All.ToDictionary(head => head.Name, head => Draw(figures.First(figure => figure.Name == head.Name), head.Height, head.Scale, head.Forward));
         Pen.Sheet(Path.Combine(content, "UI", "Heads"),
-            [.. All.Select(head => (head.Name, Side, Side, (Action<SKCanvas>)(canvas => canvas.DrawBitmap(pictures[head.Name], 0, 0, SKSamplingOptions.Default))))]);
+        [
+            .. All.Select(head => (head.Name, Side, Side, (Action<SKCanvas>)(canvas => canvas.DrawBitmap(pictures[head.Name], 0, 0, SKSamplingOptions.Default)))),
+            ("troop", Side, Side, Troop),
+        ]);
         foreach (string name in (string[])["wolf", "bandit", "shaman", "troll", "crystal"])
             Framed(pictures[name], Pen.Hex(0x7d4a48), Path.Combine(content, "Sprite", "MonsterHeadIcon", name + ".png"));
         foreach (string name in (string[])["aldric", "aldric_gold", "brenna", "corin", "dagna", "emeric", "fenja"])
             Framed(pictures[name], Pen.Hex(0x3f6f9f), Path.Combine(content, "Sprite", "HeroHandIcon", $"head_{name}.png"));
         Framed(pictures["hound"], Pen.Hex(0x6f8f5a), Path.Combine(content, "Sprite", "HeroHandIcon", "head_plain.png"));
+    }
+
+    /// <summary>For what belongs to no single hero.</summary>
+    private static void Troop(SKCanvas canvas)
+    {
+        Pen.Symbol(canvas, "sword", 64, 62, 96, Pen.Hex(0xe6edf4), 1.2f);
+        canvas.Save();
+        canvas.Scale(-1, 1, 64, 0);
+        Pen.Symbol(canvas, "sword", 64, 62, 96, Pen.Hex(0xe6edf4), 1.2f);
+        canvas.Restore();
+        Pen.Symbol(canvas, "shield", 64, 70, 64, Pen.Hex(0xf2b33a), 1.6f);
+        Pen.Symbol(canvas, "shield", 64, 69, 42, Pen.Hex(0x2f6fc0), 1.2f);
     }
 
     private static void Framed(SKBitmap head, SKColor ground, string path)

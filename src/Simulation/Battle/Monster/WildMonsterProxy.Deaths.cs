@@ -61,6 +61,7 @@ public partial class WildMonsterProxy
         _clanGuardianProxy.MonsterDie(monster, attacker);
         _stageProxy.TowerDefenceProxy.MonsterDie(monster, attacker);
         _mysteryLandProxy.MonsterDie(monster);
+        _seasonStageProxy.MonsterDie(monster);
     }
 
     private void MonsterGroupDie(MonsterGroupData group, MonsterData last, RoleData? attacker)

@@ -36,6 +36,7 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(
     private EffectProxy _effectProxy = null!;
     private ClanGuardianProxy _clanGuardianProxy = null!;
     private MysteryLandProxy _mysteryLandProxy = null!;
+    private SeasonStageProxy _seasonStageProxy = null!;
     private RogueProxy _rogueProxy = null!;
     private FightProxy _fightProxy = null!;
     private SkillProxy _skillProxy = null!;
@@ -81,6 +82,7 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(
         _effectProxy = RetrieveProxy<EffectProxy>();
         _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
         _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
+        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();

@@ -43,6 +43,12 @@ public readonly struct RowCells(string[] cells)
         return value;
     }
 
+    public fix2[]? Fix2s(int column)
+    {
+        StringUtils.Parse(cells[column], out fix2[]? values);
+        return values;
+    }
+
     /// <summary>A whole number of ten-thousandths.</summary>
     public fix TenThousandths(int column) => Int(column) / Properties.Scale;
 

@@ -1,18 +1,14 @@
 namespace CSCommon.WeeklyCycle.Data;
 
 /// <summary>A week's challenge.</summary>
-public sealed class WeeklyCycleData(RowCells cells) : IBattleConfig
+public sealed class WeeklyCycleData(RowCells cells) : IHuntConfig
 {
     public const int Columns = 7;
 
     public int Id { get; } = cells.Int(0);
     public fix Time { get; } = cells.Fix(1);
     public int MapId { get; } = cells.Int(2);
-
-    /// <summary>What the monsters are scaled by.</summary>
     public long Power { get; } = cells.Long(3);
-
-    /// <summary>The robots whose behaviours steer the line-ups that the player doesn't.</summary>
     public int RobotId { get; } = cells.Int(4);
 
     /// <summary>Of each hero, by line-up; the list starts again where it ends.</summary>
