@@ -138,7 +138,8 @@ public class MoveByWayPoints(GroupAdapterProxy groupAdapterProxy, Action<GroupDa
             return;
         if (!success)
         {
-            if (mover is RoleData unit ? !unit.IsDead : !group.IsDead)
+            // Also when the leader fell: the next one leads on.
+            if (!group.IsDead)
                 Park(group);
         }
         else if (info.WayPointIndex + 1 < info.WayPoints.Length)
