@@ -122,17 +122,16 @@ public partial class TowerDefenceProxy
     /// <summary>Where a hero has to stand: at the start of its way. False for anywhere.</summary>
     public bool GetForceSpawnPointPos(int heroSerialNumber, out int index, out fix3 point)
     {
-        point = fix3.zero;
-        if (!_emBattlePointDict.TryGetValue(heroSerialNumber, out index))
+        if (_current != null && _emBattlePointDict.TryGetValue(heroSerialNumber, out index)
+            && Manager.GetWayPointConfig(_current.ID) is { } ways
+            && ways.WayPoints.TryGetValue(index, out fix3[]? way) && way.Length > 0)
         {
-            index = -1;
-            return false;
+            point = way[0];
+            return true;
         }
-        if (_current == null || Manager.GetWayPointConfig(_current.ID) is not { } ways
-            || !ways.WayPoints.TryGetValue(index, out fix3[]? way) || way.Length == 0)
-            return false;
-        point = way[0];
-        return true;
+        index = -1;
+        point = fix3.zero;
+        return false;
     }
 
     /// <summary>Whether monsters come on the way in the current round.</summary>
