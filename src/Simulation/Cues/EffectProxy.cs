@@ -15,6 +15,15 @@ public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
     {
     }
 
+    /// <param name="icon">A status icon above each unit, if there is one.</param>
+    public void AddEffect(List<RoleData> roles, int[]? effectIds, string? icon)
+    {
+    }
+
+    public void RemoveEffect(List<RoleData> roles, int[]? effectIds, string? icon)
+    {
+    }
+
     public void RemoveEffect(IMovable? owner, int[]? effectIds)
     {
     }

@@ -13,6 +13,10 @@ public class EquipmentDungeonProxy(GameFacade facade) : Proxy(facade, nameof(Equ
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
     public bool IsGuideMonster(int serialNumber) => false;
 
+    public void PickUpProp(GroupData group, CSCommon.Prop.Data.DropData drop)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -9,6 +9,10 @@ public class GuideProxy(GameFacade facade) : Proxy(facade, nameof(GuideProxy))
     {
     }
 
+    public void RecruitSoldiers(CSCommon.Troops.Data.TroopData troop)
+    {
+    }
+
     public override void Clear()
     {
     }

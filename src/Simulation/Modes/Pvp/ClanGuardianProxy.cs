@@ -13,6 +13,18 @@ public class ClanGuardianProxy(GameFacade facade) : Proxy(facade, nameof(ClanGua
 
     public bool IsMainCity(RoleData role) => false;
 
+    /// <summary>The city that is guarded.</summary>
+    public GroupData? MainCity => null;
+
+    /// <summary>Holds the waves.</summary>
+    public void PauseTime(fix seconds)
+    {
+    }
+
+    public void KillAllMonster(GroupData attacker)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -10,6 +10,8 @@ public class MidRoadWarProxy(GameFacade facade) : Proxy(facade, nameof(MidRoadWa
 
     public bool IsCrystal(GroupData group) => false;
 
+    public bool IsEnabled => false;
+
     public override void Clear()
     {
     }

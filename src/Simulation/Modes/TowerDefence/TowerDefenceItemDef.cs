@@ -7,6 +7,9 @@ public class TowerDefenceItemDef
 
     public InteractType InteractType { get; set; }
 
+    /// <summary>The building out of which the unit comes by day.</summary>
+    public BirthPlaceEnum BirthPlace { get; set; }
+
     /// <summary>Where a hero troop stands from its slot, as x and z.</summary>
     public fix[]? Offset { get; set; }
 }

@@ -5,6 +5,8 @@ public class TowerDefenceManager
 {
     public TowerDefenceItemDef? GetTowerDefenceItemDef(int id) => null;
 
+    public TowerDefenceLevelDef? GetTowerDefenceLevelDef(int id, int level) => null;
+
     public TowerDefenceWayPointDef? GetWayPointConfig(int id) => null;
 
     /// <summary>All monster groups of a stage, each once.</summary>

@@ -99,6 +99,10 @@ public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefe
     {
     }
 
+    public void PickUpProp(int itemId, int count)
+    {
+    }
+
     public override void Clear()
     {
     }
