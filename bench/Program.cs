@@ -8,6 +8,7 @@ var benches = new Dictionary<string, Action>
     ["canvas"] = CanvasBench.Run,
     ["motion"] = MotionBench.Run,
     ["season"] = SeasonBench.Run,
+    ["numbers"] = NumbersBench.Run,
     ["scripts"] = ScriptBench.Run,
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,

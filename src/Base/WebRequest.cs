@@ -21,7 +21,7 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
     private MultipartFormDataContent? _form;
     private HttpContent? _body;
     private Dictionary<string, string> _answerHeaders = [];
-    private byte[] _data = [];
+    private readonly MemoryStream _data = new();
     private long _received, _expected = -1;
     private int _started;
     private volatile bool _done, _aborted;
@@ -58,10 +58,16 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
     /// <summary>Of the answer's body, 0 to 1; 0 while its length is unknown.</summary>
     public float Progress => _done && Error == null ? 1f : _expected > 0 ? Math.Min(1f, (float)ReceivedBytes / _expected) : 0f;
 
-    /// <summary>The answer's body, unless it went to a file.</summary>
-    public byte[] Data => _data;
+    /// <summary>The answer's body as far as it has come, unless it went to a file.</summary>
+    public byte[] Data
+    {
+        get
+        {
+            lock (_data) return _data.ToArray();
+        }
+    }
 
-    public string Text => Encoding.UTF8.GetString(_data);
+    public string Text => Encoding.UTF8.GetString(Data);
 
     public event Action<WebRequest>? Completed;
 
@@ -172,15 +178,15 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
         // an error page never replaces the file
         bool toFile = File != null && !IsStatusError;
         var mode = Continue && StatusCode == 206 ? FileMode.Append : FileMode.Create;
-        await using Stream target = toFile ? new FileStream(File!, mode, FileAccess.Write) : new MemoryStream();
+        await using var file = toFile ? new FileStream(File!, mode, FileAccess.Write) : null;
         await using var source = await answer.Content.ReadAsStreamAsync(cancel).ConfigureAwait(false);
         var buffer = new byte[64 * 1024];
         int count;
         while ((count = await source.ReadAsync(buffer, cancel).ConfigureAwait(false)) > 0)
         {
-            await target.WriteAsync(buffer.AsMemory(0, count), cancel).ConfigureAwait(false);
+            if (file != null) await file.WriteAsync(buffer.AsMemory(0, count), cancel).ConfigureAwait(false);
+            else lock (_data) _data.Write(buffer, 0, count);
             Interlocked.Add(ref _received, count);
         }
-        if (target is MemoryStream memory) _data = memory.ToArray();
     }
 }

@@ -63,6 +63,9 @@ public static class MathUtils
     /// <summary>The floor of the product: 0.9 makes 899, for it lies just below nine tenths.</summary>
     public static int Thousandths(fix value) => fix.FloorToInt(value * PrecisionFix);
 
+    /// <summary>Only three decimals of the factor count.</summary>
+    public static long ScalePower(long power, fix factor) => power * Thousandths(factor) / PrecisionInt;
+
     /// <summary>Cut to thousandths; 0 for nothing to compare with.</summary>
     public static fix PowerRatio(long power, long other) => other == 0 ? fix.Zero : (fix)(power * PrecisionInt / other) / PrecisionFix;
 

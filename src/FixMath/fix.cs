@@ -83,16 +83,19 @@ public readonly partial struct fix : IEquatable<fix>, IComparable<fix>, IFormatt
     {
         long sum = x.RawValue + y.RawValue;
         if (((x.RawValue ^ sum) & (y.RawValue ^ sum)) < 0)
-            return new(x.RawValue > 0 ? MAX_VALUE : MIN_VALUE);
+            sum = Saturated(x.RawValue);
         return new(sum);
     }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static long Saturated(long x) => x < 0 ? MIN_VALUE : MAX_VALUE;
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static fix operator -(fix x, fix y)
     {
         long difference = x.RawValue - y.RawValue;
         if (((x.RawValue ^ y.RawValue) & (x.RawValue ^ difference)) < 0)
-            return new(x.RawValue < 0 ? MIN_VALUE : MAX_VALUE);
+            difference = Saturated(x.RawValue);
         return new(difference);
     }
 
@@ -138,6 +141,17 @@ public readonly partial struct fix : IEquatable<fix>, IComparable<fix>, IFormatt
         // A dividend that can take all places at once needs one division only.
         if (remainder < 1UL << (NUM_BITS / 2 - 1))
             return Rounded((remainder << bitPos) / divider, x, y);
+
+        // Nearly all others need three: the whole part, then the places below the point in two steps.
+        if (divider < 1UL << 47)
+        {
+            (ulong whole, ulong rest) = Math.DivRem(remainder, divider);
+            if (whole < int.MaxValue)
+            {
+                (ulong upper, rest) = Math.DivRem(rest << 17, divider);
+                return Rounded(whole << bitPos | upper << 16 | (rest << 16) / divider, x, y);
+            }
+        }
 
         int zeros = int.Min(BitOperations.TrailingZeroCount(divider), bitPos) & ~3;
         divider >>= zeros;

@@ -22,6 +22,7 @@ internal static class Program
     private static void Start()
     {
         Preferences.Open(Path.Combine(AppPaths.Persistent, "preferences.json"));
+        if (Content.Exists("UI/Icon.png")) Platform.Window.SetIcon(File.ReadAllBytes(Content.PathOf("UI/Icon.png")));
         Launcher.Start();
     }
 }

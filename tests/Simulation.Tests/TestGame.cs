@@ -4,7 +4,9 @@ using MVC.Patterns;
 using MVC.Scheduler;
 using Ombrel.Kernal;
 using CSCommon.Network;
+using CSCommon.Fight;
 using CSCommon.Role.Data;
+using CSCommon.Troops.Data;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests;
@@ -55,6 +57,16 @@ public sealed class TestGame : IDisposable
     {
         for (int i = 0; i < frames; i++)
             Facade.LogicFrame.EnterFrame(new CsFrame { Index = (Facade.LogicFrame.Current?.Index ?? -1) + 1 });
+    }
+
+    /// <summary>The troop falls to nobody's hand.</summary>
+    public void Kill(TroopData troop)
+    {
+        foreach (HeroData hero in troop.Heroes.ToArray())
+        {
+            Get<FightProxy>().Calculator.TakeDamage(
+                hero, fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
+        }
     }
 
     public void Dispose()

@@ -5,6 +5,7 @@ using Client.Common;
 using ClientOnly.Assets;
 using ClientOnly.Scripting;
 using ClientOnly.View;
+using Common.Bootstrap;
 using CSCommon.Fight;
 using CSCommon.Network;
 using CSCommon.Role.Data;
@@ -76,6 +77,7 @@ public sealed class GameEntry : Component
         Log.Info("GameEntry:OnDestroy");
         if (!_isInitFrameworkDone)
         {
+            LuaEngine.Destroy();
             if (_gameFacade != null)
                 DropFacade();
             return;
@@ -132,6 +134,7 @@ public sealed class GameEntry : Component
         try
         {
             UIFramework.Instance!.Init();
+            MNetwork.RemoteCatalogUrl = GlobalConfig.Production.remoteCatalogUrl;
             _gameFacade = new(new GamePresentation(), MediatorManager.Create);
             TargetSelectorFactory.GameFacade = _gameFacade;
             Next(StartLuaEngine);

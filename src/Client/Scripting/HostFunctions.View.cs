@@ -1,7 +1,7 @@
 using ClientOnly.BattleCamera;
 using ClientOnly.Effect;
 using ClientOnly.Groups;
-using ClientOnly.Role;
+using ClientOnly.RoleModule;
 using ClientOnly.Sound;
 using CSCommon.Effect;
 using CSCommon.FightStory;

@@ -1,4 +1,7 @@
 using ClientOnly.App;
+using ClientOnly.HUD;
+using ClientOnly.Tools;
+using ClientOnly.UI;
 using CSCommon.Network;
 using CSCommon.Scripting;
 using MVC.Patterns;
@@ -15,6 +18,7 @@ internal sealed partial class HostFunctions
     /// <summary>Classes whose own functions and values the scripts use by name.</summary>
     public static readonly Type[] Classes = [
         typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
+        typeof(HttpRequest), typeof(UIFramework), typeof(UiEventTrigger), typeof(ComponentTypeLookup), typeof(SkeletalForUI), typeof(HeroBars), typeof(HelperUtils),
     ];
 
     private readonly GameFacade _facade;

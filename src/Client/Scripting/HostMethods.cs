@@ -6,15 +6,19 @@ namespace ClientOnly.Scripting;
 /// <summary>All methods of one name; the first that takes the given arguments is called.</summary>
 internal sealed class HostMethods(string name, MethodBase[] methods, int firstArgument)
 {
+    /// <summary>A script function is rather taken as itself than as a callback of the host's.</summary>
     private readonly (MethodBase Method, ParameterInfo[] Parameters)[] _methods =
-        Array.ConvertAll(methods, static method => (method, method.GetParameters()));
+        [.. methods.Select(static method => (Method: method, Parameters: method.GetParameters()))
+            .OrderBy(static method => method.Parameters.Any(static parameter => parameter.ParameterType.IsSubclassOf(typeof(Delegate))))];
 
     public int Call(LuaRuntime lua)
     {
         int given = lua.ArgumentCount - firstArgument + 1;
         foreach (var (method, parameters) in _methods)
         {
-            if (given > parameters.Length || !TryReadArguments(lua, parameters, given, out object?[] arguments))
+            bool takesMore = parameters.Length > 0 && parameters[^1].ParameterType == typeof(object[])
+                && parameters[^1].IsDefined(typeof(ParamArrayAttribute));
+            if ((given > parameters.Length && !takesMore) || !TryReadArguments(lua, parameters, given, takesMore, out object?[] arguments))
                 continue;
             object? owner = method.IsStatic || method.IsConstructor ? null : OwnerOf(lua, method);
             object? result;
@@ -36,10 +40,21 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
             ? owner
             : throw new ArgumentException($"call {name} with a colon, on a {method.DeclaringType!.Name}");
 
-    private bool TryReadArguments(LuaRuntime lua, ParameterInfo[] parameters, int given, out object?[] arguments)
+    private bool TryReadArguments(LuaRuntime lua, ParameterInfo[] parameters, int given, bool takesMore, out object?[] arguments)
     {
         arguments = new object?[parameters.Length];
-        for (int i = 0; i < parameters.Length; i++)
+        int single = takesMore ? parameters.Length - 1 : parameters.Length;
+        if (takesMore)
+        {
+            var rest = new object?[Math.Max(0, given - single)];
+            arguments[^1] = rest;
+            for (int i = 0; i < rest.Length; i++)
+            {
+                if (!lua.TryRead(firstArgument + single + i, typeof(object), out rest[i]))
+                    return false;
+            }
+        }
+        for (int i = 0; i < single; i++)
         {
             if (i >= given && parameters[i].HasDefaultValue)
                 arguments[i] = parameters[i].DefaultValue;

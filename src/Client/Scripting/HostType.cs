@@ -36,8 +36,18 @@ internal sealed class HostType(Type type, bool isStatic)
         MethodBase[] methods = Array.FindAll(type.GetMethods(_flags), method =>
             method.Name == name && !method.IsSpecialName && !method.IsGenericMethodDefinition && method.DeclaringType != typeof(object)
             && !Array.Exists(method.GetParameters(), static parameter => parameter.ParameterType.IsByRef || parameter.ParameterType.IsByRefLike));
+        methods = [.. methods, .. FindSharedMethods(name, methods)];
         return methods.Length == 0 ? null : new(name, methods, firstArgument: isStatic ? 1 : 2);
     }
+
+    /// <summary>Those that its interfaces bring along, unless the type has its own in their place.</summary>
+    private IEnumerable<MethodBase> FindSharedMethods(string name, MethodBase[] own) =>
+        from face in isStatic ? [] : type.GetInterfaces()
+        from method in face.GetMethods()
+        where method.Name == name && !method.IsAbstract && !method.IsSpecialName && !method.IsGenericMethodDefinition
+        let kinds = method.GetParameters().Select(static parameter => parameter.ParameterType).ToArray()
+        where !own.Any(other => other.GetParameters().Select(static parameter => parameter.ParameterType).SequenceEqual(kinds))
+        select method;
 
     /// <param name="index">Where the value stands on the stack.</param>
     public void Set(LuaRuntime lua, object? owner, string name, int index)
@@ -69,8 +79,10 @@ internal sealed class HostType(Type type, bool isStatic)
             member ??= Array.Find(owner.GetProperties(own), property => property.Name == name && property.GetIndexParameters().Length == 0);
             if (member != null)
                 return member;
+            if (Array.Exists(owner.GetMethods(own), method => method.Name == name))
+                return null;
         }
-        return null;
+        return isStatic ? null : type.GetInterfaces().Select(face => face.GetProperty(name)).FirstOrDefault(static shared => shared?.GetMethod is { IsAbstract: false });
     }
 
     private static Expression ToScript(Expression value)

@@ -217,6 +217,13 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             _dropped.Enqueue(reference);
     }
 
+    /// <summary>A second reference to the same function or table.</summary>
+    internal int Share(int reference)
+    {
+        GetAt(_state, Registry, reference);
+        return Reference(_state, Registry);
+    }
+
     internal bool IsSame(int first, int second)
     {
         GetAt(_state, Registry, first);

@@ -48,7 +48,7 @@ public static partial class LuaToHost
         var leaders = new List<int>();
         foreach (int groupId in TowerDefence!.Manager.GetMonsterGroupIdsByChapterId(chapterId))
         {
-            int leader = Get<WildMonsterProxy>().Manager.GetMonsterGroupConfig(groupId)![0].Leaders![0].Id;
+            int leader = Get<WildMonsterProxy>().Manager.GetMonsterGroupConfig(groupId)![0].Leaders![0]!.Id;
             if (!leaders.Contains(leader))
                 leaders.Add(leader);
         }

@@ -23,6 +23,9 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>The same function for somebody else, who lets go of it by himself.</summary>
+    public ScriptFunction Share() => new(lua, lua.IsOpen && _reference != 0 ? lua.Share(_reference) : 0);
+
     public bool Equals(ScriptFunction? other) =>
         ReferenceEquals(this, other) || (other != null && lua.IsOpen && _reference != 0 && other._reference != 0 && lua.IsSame(_reference, other._reference));
 
@@ -44,7 +47,8 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
         return Expression.Lambda(type, call, parameters).Compile();
     }
 
-    private void CallBack(ScriptValue[] arguments)
+    /// <summary>A failure is logged, and play goes on.</summary>
+    internal void CallBack(params ScriptValue[] arguments)
     {
         try
         {
@@ -54,6 +58,13 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
         {
             Log.Error("call luaFunction error, callback exception: " + error.Message);
         }
+    }
+
+    /// <summary>For the last time.</summary>
+    internal void CallAndDispose(params ScriptValue[] arguments)
+    {
+        CallBack(arguments);
+        Dispose();
     }
 
     private void Release()

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using ClientOnly.HUD;
 
 // Interface elements, and numbers that the scripts read themselves.
 public static partial class Tween
@@ -29,6 +30,11 @@ public static partial class Tween
     public static TweenHandle TweenIntNum(Label text, int end, float duration) => Tweens.Value(
         () => int.Parse(text.Text, CultureInfo.InvariantCulture),
         number => text.Text = number.ToString(CultureInfo.InvariantCulture),
+        end, duration).SetTarget(text);
+
+    public static TweenHandle TweenCustomIntNum(CustomFont text, int end, float duration) => Tweens.Value(
+        () => int.Parse(text.text, CultureInfo.InvariantCulture),
+        number => text.text = number.ToString(CultureInfo.InvariantCulture),
         end, duration).SetTarget(text);
 
     public static TweenHandle TweenFloatNum(Label text, float end, float duration) => Tweens.Value(

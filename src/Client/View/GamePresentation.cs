@@ -1,5 +1,9 @@
 using ClientOnly.Assets;
+using ClientOnly.Gamepad;
+using ClientOnly.Map;
+using ClientOnly.RoleModule;
 using ClientOnly.Scripting;
+using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.View;
@@ -9,12 +13,10 @@ public sealed class GamePresentation : IPresentation
 {
     public bool Pause
     {
-        set { }
+        set => SpriteSheetRenderer.Pause = value;
     }
 
-    public void Render(float deltaTime)
-    {
-    }
+    public void Render(float deltaTime) => SpriteSheetRenderer.Render(deltaTime);
 
     /// <summary>The scripts know the texts; without them the key must do.</summary>
     public string GetText(string key) =>
@@ -22,6 +24,12 @@ public sealed class GamePresentation : IPresentation
 
     public void SetNightMask(float radius)
     {
+        if (Find<MapMediator>() is not { } map)
+            return;
+        if (radius > 0f)
+            map.ShowNightCityMask();
+        else
+            map.HideNightCityMask();
     }
 
     public void ShowPreviewMark(bool visible)
@@ -30,6 +38,8 @@ public sealed class GamePresentation : IPresentation
 
     public void EnablePreMove(bool enable)
     {
+        if (Find<GamepadMediator>() is { } gamepad)
+            gamepad.EnablePreMove = enable;
     }
 
     public void CleanUpAssets()
@@ -42,5 +52,5 @@ public sealed class GamePresentation : IPresentation
     {
     }
 
-    public string Translate(string key) => key;
+    private static T? Find<T>() where T : Mediator => (HostLuaBridge.Facade as GameFacade)?.RetrieveMediator<T>();
 }

@@ -18,7 +18,7 @@ using ClientOnly.MysteryLand;
 using ClientOnly.Prop;
 using ClientOnly.Recruit;
 using ClientOnly.Reward;
-using ClientOnly.Role;
+using ClientOnly.RoleModule;
 using ClientOnly.SafeArea;
 using ClientOnly.SandTable;
 using ClientOnly.ShortcutKey;

@@ -20,6 +20,8 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
         Resized?.Invoke();
     }
 
+    public void SetIcon(ReadOnlySpan<byte> file) { }
+
     public void Close() => Closing = true;
 
     public void Poll() { }

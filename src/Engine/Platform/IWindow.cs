@@ -14,6 +14,9 @@ public interface IWindow
 
     string Clipboard { get; set; }
 
+    /// <summary>A picture file that stands for the program on the desktop.</summary>
+    void SetIcon(ReadOnlySpan<byte> file);
+
     bool Focused { get; }
 
     /// <summary>Nobody sees it; it goes on drawing.</summary>

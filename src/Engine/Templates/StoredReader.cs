@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json;
 
@@ -59,8 +60,7 @@ internal sealed class StoredReader(string file, Func<string, Type, StoredValue?>
         if (type.IsArray) return ReadSequence(json, type, type.GetElementType()!, place);
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
             return ReadSequence(json, type, type.GetGenericArguments()[0], place);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
-            return ReadMap(json, type, type.GetGenericArguments()[1], place);
+        if (StoredValue.Map.TypesOf(type) is var (keyType, valueType)) return ReadMap(json, type, keyType, valueType, place);
         if (IsReference(type) || Content.CanRead(type) || type.IsAbstract) return Fail(place, $"{json.GetRawText()} is no {type.Name}");
         return ReadRecord(json, type, place);
     }
@@ -84,11 +84,12 @@ internal sealed class StoredReader(string file, Func<string, Type, StoredValue?>
         return new(type, itemType, items.ToArray());
     }
 
-    private StoredValue.Map ReadMap(JsonElement json, Type type, Type valueType, string place)
+    private StoredValue.Map ReadMap(JsonElement json, Type type, Type keyType, Type valueType, string place)
     {
-        var entries = new List<(string, StoredValue)>();
+        var entries = new List<(object, StoredValue)>();
         foreach (var entry in json.EnumerateObject())
-            if (Read(entry.Value, valueType, Join(place, entry.Name)) is { } value) entries.Add((entry.Name, value));
+            if (Read(entry.Value, valueType, Join(place, entry.Name)) is { } value)
+                entries.Add((keyType == typeof(int) ? int.Parse(entry.Name, CultureInfo.InvariantCulture) : entry.Name, value));
         return new(type, entries.ToArray());
     }
 

@@ -38,8 +38,16 @@ internal abstract class StoredValue
         }
     }
 
-    public sealed class Map(Type type, (string Key, StoredValue Value)[] entries) : StoredValue
+    public sealed class Map(Type type, (object Key, StoredValue Value)[] entries) : StoredValue
     {
+        /// <summary>What a dictionary class holds; null for any other type, and for keys that are no texts or whole numbers.</summary>
+        public static (Type Key, Type Value)? TypesOf(Type type)
+        {
+            if (type.IsAbstract || !typeof(IDictionary).IsAssignableFrom(type)) return null;
+            var face = Array.Find(type.GetInterfaces(), static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IDictionary<,>));
+            return face?.GetGenericArguments() is [var key, var value] && (key == typeof(string) || key == typeof(int)) ? (key, value) : null;
+        }
+
         public override object Make(SceneObject[]? objects)
         {
             var map = (IDictionary)Activator.CreateInstance(type)!;

@@ -55,9 +55,9 @@ internal sealed class TemplateCapture
                 return TakeSequence(array, type, type.GetElementType()!);
             case IList list when type.IsGenericType:
                 return TakeSequence(list, type, type.GetGenericArguments()[0]);
-            case IDictionary map when type.IsGenericType:
-                var entries = new List<(string, StoredValue)>();
-                foreach (DictionaryEntry entry in map) entries.Add(((string)entry.Key, TakeValue(entry.Value, type.GetGenericArguments()[1])));
+            case IDictionary map when StoredValue.Map.TypesOf(type) is var (_, valueType):
+                var entries = new List<(object, StoredValue)>();
+                foreach (DictionaryEntry entry in map) entries.Add((entry.Key, TakeValue(entry.Value, valueType)));
                 return new StoredValue.Map(type, entries.ToArray());
             case not null when IsRecord(type):
                 return new StoredValue.Record(type, StoredMember.Of(type)

@@ -67,6 +67,13 @@ internal sealed class RaylibWindow : IWindow, IDisposable
         }
     }
 
+    public unsafe void SetIcon(ReadOnlySpan<byte> file)
+    {
+        if (PictureFile.Read("icon", file) is not { } picture) return;
+        fixed (byte* pixels = picture.Rgba)
+            Raylib.SetWindowIcon(new() { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
+    }
+
     public void Resize(int width, int height) => Raylib.SetWindowSize(width, height);
 
     public void Close() => Closing = true;

@@ -12,6 +12,9 @@ public sealed class LineRenderer : Renderer
     /// <summary>In world units.</summary>
     [Stored] public float Width { get; set; } = 0.1f;
 
+    /// <summary>Factor on the width.</summary>
+    public float WidthMultiplier { get; set; } = 1f;
+
     [Stored] public Color StartColor { get; set; } = Color.White;
 
     [Stored] public Color EndColor { get; set; } = Color.White;
@@ -50,7 +53,7 @@ public sealed class LineRenderer : Renderer
             if (_points.Count == 0) return new(Transform.Position, Transform.Position);
             var bounds = new Bounds(InWorld(_points[0]), InWorld(_points[0]));
             for (int i = 1; i < _points.Count; i++) bounds.Encapsulate(InWorld(_points[i]));
-            return new(bounds.Min - new Vector3(Width), bounds.Max + new Vector3(Width));
+            return new(bounds.Min - new Vector3(Width * WidthMultiplier), bounds.Max + new Vector3(Width * WidthMultiplier));
         }
     }
 
@@ -58,7 +61,7 @@ public sealed class LineRenderer : Renderer
     {
         if (_points.Count < 2) return;
         if (_stops.Length < _points.Count) _stops = new Strip.Stop[_points.Count];
-        float length = 0f, total = 0f, width = Width * painter.PixelsPerUnit;
+        float length = 0f, total = 0f, width = Width * WidthMultiplier * painter.PixelsPerUnit;
         for (int i = 1; i < _points.Count; i++) total += Vector3.Distance(_points[i - 1], _points[i]);
         float perTexture = TextureLength > 0f ? TextureLength : Math.Max(total, 1e-6f);
         for (int i = 0; i < _points.Count; i++)

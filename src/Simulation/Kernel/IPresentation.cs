@@ -28,7 +28,4 @@ public interface IPresentation
     void CleanUpAssets();
 
     void Vibrate(int milliseconds);
-
-    /// <summary>The player's text for a key; empty when there is none.</summary>
-    string Translate(string key);
 }

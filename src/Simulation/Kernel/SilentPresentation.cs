@@ -35,6 +35,4 @@ public sealed class SilentPresentation : IPresentation
     public void Vibrate(int milliseconds)
     {
     }
-
-    public string Translate(string key) => key;
 }

@@ -224,7 +224,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
                 _fightStoryProxy.RemoveMonster(input.TargetId, true);
                 break;
             case FightStoryRoleMove:
-                _fightStoryProxy.MoveRole(input.TargetId, x, z, value);
+                _fightStoryProxy.RoleMoveToPos(input.TargetId, x, z, value);
                 break;
             case FightStoryUpdateRolePos:
                 _fightStoryProxy.UpdateRolePos(input.TargetId, x, z, value, true);

@@ -7,6 +7,10 @@ public interface ISocketChannel
 
     MNetwork.NetState State { get; }
 
+    /// <summary>Datagrams; else a stream.</summary>
+    bool IsUDP { get; }
+
+    /// <summary>Of a datagram channel, once it is connected.</summary>
     int LocalPort { get; }
 
     /// <summary>Received messages are handled as they arrive, on the main thread.</summary>

@@ -68,7 +68,10 @@ public sealed partial class MNetwork
     public static MNetwork Instance => instance ??= new();
 
     /// <summary>Makes the socket of a channel: datagrams or a stream.</summary>
-    public static Func<MNetwork, NetChannel, bool, ISocketChannel>? SocketFactory { get; set; }
+    public static Func<MNetwork, NetChannel, bool, ISocketChannel> MakeSocket { get; set; } = MakeRealSocket;
+
+    public static ISocketChannel MakeRealSocket(MNetwork hub, NetChannel channel, bool isUdp) =>
+        isUdp ? new UdpSocket(hub, channel) : new TcpSocket(hub, channel);
 
     /// <summary>When the battle server last answered a ping, in units of 100 ns.</summary>
     public long HeartBeatTime
@@ -92,7 +95,7 @@ public sealed partial class MNetwork
         {
             foreach (ChannelData channel in channelList)
             {
-                if (channel.Socket.LocalPort != 0)
+                if (channel.Socket.IsUDP)
                     return channel.Socket.LocalPort;
             }
             return 0;
@@ -109,12 +112,7 @@ public sealed partial class MNetwork
         NetChannel channel, bool isUdp, string ip, int port, Action<NetState>? callback, Action<NetState>? callbackLua)
     {
         RemoveChannel(channel, NetState.None);
-        if (SocketFactory == null)
-        {
-            Log.Error("There are no sockets in this run: channel " + channel);
-            return;
-        }
-        ISocketChannel socket = SocketFactory(this, channel, isUdp);
+        ISocketChannel socket = MakeSocket(this, channel, isUdp);
         channelList = [.. channelList, new ChannelData(socket, callback, callbackLua)];
         socket.Connect(ip, port);
     }
@@ -335,6 +333,14 @@ public sealed partial class MNetwork
     {
         if (instance is not { } hub)
             return;
+        try
+        {
+            hub._tulvoClient.Dispose();
+        }
+        catch (Exception e)
+        {
+            Log.Error("The acceleration service failed: " + e.Message);
+        }
         hub.Disconnect();
         lock (hub.newMsgList)
         {

@@ -30,6 +30,7 @@ public sealed class ViewUtilityTests : IDisposable
     [Fact]
     public void LowFrameRatesSwitchEffectsOffAfterAWhile()
     {
+        Performance.Clear(); // battles before it have judged too
         Performance.AutoQualitySettings = false; // no battle
         Assert.False(Protects(20, 10f));
         Performance.AutoQualitySettings = true;

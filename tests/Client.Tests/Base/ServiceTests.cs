@@ -131,48 +131,4 @@ public sealed class ServiceTests : IDisposable
         }, TimeSpan.FromSeconds(20)));
         return request;
     }
-
-    private sealed class TestServer : IDisposable
-    {
-        private readonly HttpListener _listener = new();
-
-        public string Address { get; }
-
-        public TestServer(Action<HttpListenerContext> answer)
-        {
-            using (var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
-            {
-                probe.Start();
-                Address = $"http://127.0.0.1:{((IPEndPoint)probe.LocalEndpoint).Port}/";
-            }
-            _listener.Prefixes.Add(Address);
-            _listener.Start();
-            new Thread(() =>
-            {
-                while (true)
-                {
-                    HttpListenerContext context;
-                    try
-                    {
-                        context = _listener.GetContext();
-                    }
-                    catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
-                    {
-                        return;
-                    }
-                    try
-                    {
-                        answer(context);
-                        context.Response.Close();
-                    }
-                    catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
-                    {
-                        // the client has hung up
-                    }
-                }
-            }) { IsBackground = true }.Start();
-        }
-
-        public void Dispose() => _listener.Close();
-    }
 }

@@ -80,6 +80,20 @@ public class GalleryTests : WindowTest
     }
 
     [Fact]
+    public void WidgetsPageShowsMenus()
+    {
+        var seen = SeePage(new WidgetsPage(), frames: 60);
+        Color back = Color.FromBytes(40, 44, 60), bright = Color.FromBytes(230, 150, 50), cell = Color.FromBytes(90, 100, 140);
+        Near(new(seen[180, 95].R, seen[180, 95].R, seen[180, 95].R), seen[180, 95]); // the second button is grey
+        Assert.True(seen[135, 140].R > seen[135, 140].B + 0.2f); // the background lies under the second tab
+        Near(bright, seen[190, 205]); // the half bar is cut off straight
+        Near(back, seen[210, 205]);
+        Near(cell, seen[270, 350]); // the fourth page is in the middle, the others are smaller
+        Near(cell, seen[40, 500]);
+        Near(cell, seen[370, 700]); // the last choice of the open list
+    }
+
+    [Fact]
     public void DeveloperPanelsLieOverThePicture()
     {
         void Panel()

@@ -31,9 +31,13 @@ public sealed class BattleBarTests : IDisposable
     public void KeysAndButtonsUseTheSkillsOfTheirSlots()
     {
         Launcher.Start();
-        Frames(200);
-        SceneObject bar = SceneObject.Find(Bar)!;
-        Assert.Equal(4, Shown(bar));
+        SceneObject? bar = null;
+        for (int i = 0; i < 2000 && (bar == null || Shown(bar) == 0); i++) // files take as long as they take
+        {
+            Frames(1);
+            bar = SceneObject.Find(Bar);
+        }
+        Assert.Equal(4, Shown(bar!));
         HostLuaBridge.Facade!.AddEventListener(MEventType.OnUseSkill, Hear, 0);
 
         Platform.Input.FeedKey(Key.D1, true);
@@ -41,7 +45,7 @@ public sealed class BattleBarTests : IDisposable
         Platform.Input.FeedKey(Key.D1, false);
         Frames(12);
         Assert.Equal([1], _used);
-        Transform first = bar.Transform.Child(1);
+        Transform first = bar!.Transform.Child(1);
         Assert.Equal("15", TransformUtils.GetComponent<Label>(first, "Face/Seconds")!.Text);
 
         Transform sign = bar.Transform.Child(2).Find("Face/Sign")!;

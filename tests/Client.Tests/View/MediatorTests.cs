@@ -23,9 +23,10 @@ public sealed class MediatorTests : IDisposable
         CSCommon.Network.MNetwork.Destroy();
     }
 
-    private static SceneObject BuildScene()
+    internal static SceneObject BuildScene()
     {
         var scene = new SceneObject("Scene");
+        new SceneObject("MainCamera").AddComponent<Camera>();
         Transform parent = new SceneObject("UIFramework").Transform;
         parent = new SceneObject("UI", parent).Transform;
         parent = new SceneObject("Root", parent).Transform;

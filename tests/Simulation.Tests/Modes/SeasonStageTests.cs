@@ -64,14 +64,27 @@ public class SeasonStageTests
         foreach (TroopData robot in troops.Manager.Troops.Where(troop => troop.IsRobot).ToArray())
         {
             Assert.False(driver.IsFinished);
-            foreach (HeroData hero in robot.Heroes.ToArray())
-            {
-                game.Get<FightProxy>().Calculator.TakeDamage(
-                    hero, hero.Hp, null, FightCalculator.DamageType.Poison, false, true, OtherDamageType.None, 0, null, false);
-            }
+            game.Kill(robot);
         }
         Assert.True(driver.IsFinished);
         Assert.Equal((1, 5), (driver.Result.Season.Rank, driver.Result.Season.Count));
+    }
+
+    [Fact]
+    public void APromotionIsWonWithItsMonster()
+    {
+        using var game = new TestGame(("SeasonStage", "2|180000|4|1|0|0|0|1000||0|0|1|0|1||0|0|0||3002|1000"));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("season"));
+        var monsters = game.Get<CSCommon.Role.RoleProxy>().Manager;
+        foreach ((int monster, bool isWon) in new[] { (3003, false), (3002, true) })
+        {
+            game.Get<FightProxy>().Calculator.TakeDamage(
+                monsters.GetRoleBySerialNumber(monster)!, fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true,
+                OtherDamageType.None, 0, null, false);
+            Assert.Equal(isWon, driver.IsFinished);
+        }
+        Assert.Equal(1, driver.Result.Season.Rank);
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public class SampleMapTests
     [InlineData(1001, 2)]
     [InlineData(1002, 6)]
     [InlineData(1003, 10)]
+    [InlineData(1004, 6)]
     public void ArmiesReachOneAnother(int id, int armies)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -28,11 +29,12 @@ public class SampleMapTests
         }
     }
 
-    /// <summary>A map's scene draws its cells, north at the top. Change the drawing, then take the cells from the failure.</summary>
+    /// <summary>A map's scene is laid out after its cells. When they have changed, tools/Art draws it anew.</summary>
     [Theory]
     [InlineData(1001)]
     [InlineData(1002)]
     [InlineData(1003)]
+    [InlineData(1004)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -40,7 +42,7 @@ public class SampleMapTests
         using JsonDocument scene = JsonDocument.Parse(Content.ReadText(map.ScenePath)!, options);
         JsonElement tiles = scene.RootElement.GetProperty("objects")[0].GetProperty("components")[0];
         string cells = string.Concat(tiles.GetProperty("rows").EnumerateArray().Select(row => row.GetString()).Reverse());
-        Assert.True(cells == map.GridData, $"Map.txt, row {id}, cells: {cells}");
+        Assert.True(cells == map.GridData, $"Map.txt, row {id}: the scene has other cells; run tools/Art");
     }
 
     [Fact]
@@ -55,7 +57,7 @@ public class SampleMapTests
     public void BuildingPlacesComeFromTheMergeTable()
     {
         InteractUnitData[] places = Factory.GetMapConfig(1002)!.InteractUnitDatas!;
-        Assert.Equal([1, 2, 3, 4], places.Select(place => place.slotId));
+        Assert.Equal([1, 2, 3, 4, 5], places.Select(place => place.slotId));
         Assert.Equal(new fix2(24, 22), places[0].obstacleData.WorldPosition);
         Assert.Null(Factory.GetMapConfig(1001)!.InteractUnitDatas);
     }

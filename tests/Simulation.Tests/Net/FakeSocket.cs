@@ -10,12 +10,13 @@ internal sealed class FakeSocket : ISocketChannel, IDisposable
     public FakeSocket(MNetwork.NetChannel channel, Action<MNetwork.NetState>? report = null)
     {
         Channel = channel;
-        MNetwork.SocketFactory = (_, _, _) => this;
+        MNetwork.MakeSocket = (_, _, _) => this;
         MNetwork.Instance.Connect(channel, isUdp: false, "server", 1, report);
     }
 
     public MNetwork.NetChannel Channel { get; }
     public MNetwork.NetState State { get; set; }
+    public bool IsUDP => false;
     public int LocalPort => 0;
     public bool ExecuteOnMainThread => false;
     public List<(ushort Type, byte[] Body)> Sent { get; } = [];
@@ -30,5 +31,5 @@ internal sealed class FakeSocket : ISocketChannel, IDisposable
 
     public void Answer(ushort type, params byte[] body) => MNetwork.Instance.NewMessageHandler(this, type, body);
 
-    public void Dispose() => MNetwork.SocketFactory = null;
+    public void Dispose() => MNetwork.MakeSocket = MNetwork.MakeRealSocket;
 }

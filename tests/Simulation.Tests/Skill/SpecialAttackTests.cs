@@ -5,6 +5,7 @@ using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 using CSCommon.WildMonster;
+using CSCommon.WildMonster.Data;
 using Ombrel.Simulation.Tests.Buff;
 using Ombrel.Simulation.Tests.Fight;
 using Ombrel.Simulation.Tests.Troops;
@@ -16,6 +17,7 @@ public class SpecialAttackTests
 {
     private const int Skill = 200;
     private const int Buff = 8001;
+    private const int Pets = 900;
 
     // Ten a second up to 2.5: there the ring turns, and hits everybody in its band once more.
     [Fact]
@@ -200,16 +202,18 @@ public class SpecialAttackTests
     {
         using FightField field = Field((3, "7"), (4, "1000,2000,500"), (35, "9,8001,1"));
         HeroData hero = field.Troop(1, 20, 0).Heroes[0];
-        var pets = new PetGroup(field.Game, hero, 3001, 3002, 3004);
-        field.Game.Get<WildMonsterProxy>().Manager.Groups.Add(pets);
+        var monsters = field.Game.Get<WildMonsterProxy>();
+        MonsterGroupConfig row = monsters.Manager.GetMonsterGroupConfig(Pets)![0];
+        MonsterGroupData pets = monsters.AddPetGroup(row, hero.Position, hero, 0, 5, 1, 1)!;
+        RoleData[] members = [.. pets.Leaders];
         FightSacrificePets fight = Start<FightSacrificePets>(field, hero);
         FightSacrificePets.PetLink link = Assert.Single(fight.PetLinks);
         Assert.Equal((pets.MainLeader, 1, 2), (link.Pet, link.EffectId, link.EffectId2));
         field.StepFights(4);
         Assert.InRange((double)link.SacrificeProgress, 0.79, 0.81);
-        Assert.All(pets.Members, pet => Assert.True(pet.Hp > 0));
+        Assert.All(members, pet => Assert.True(pet.Hp > 0));
         field.StepFights();
-        Assert.Equal([true, true, false], pets.Members.Select(pet => pet.Hp <= 0));
+        Assert.Equal([true, true, false], members.Select(pet => pet.Hp <= 0));
         Assert.True(field.Game.Get<BuffProxy>().Manager.IsContainBuff(hero.Id, Buff));
         Assert.False(field.Fights.FindFightBase(hero, out _));
     }
@@ -229,7 +233,8 @@ public class SpecialAttackTests
     }
 
     private static FightField Field(params (int, string)[] cells) => new(
-        SkillRow.Attack(Skill, [(1, "0"), .. cells]), ("Buff", BuffRow.Of(Buff, 9000)));
+        SkillRow.Attack(Skill, [(1, "0"), .. cells]), ("Buff", BuffRow.Of(Buff, 9000)),
+        ("MonsterGroup", $"{Pets}|0||||0|0|0|0|0|3001000,0,0,0;3002000,0,0,0;3004000,0,0,0||0|0||0|0|||0|1000|1000|1000|1000|0|0"));
 
     private static (HeroData Hero, TroopData Enemy) Opponents(FightField field, params (double X, double Z)[] places)
     {

@@ -20,6 +20,22 @@ public class BattleKindTests
     [InlineData("tower-dungeon", CsPworldLeaveReq.TowerFieldNumber)]
     [InlineData("camp-tower", CsPworldLeaveReq.TowerCampFieldNumber)]
     [InlineData("simulation", CsPworldLeaveReq.TowerFieldNumber)]
+    [InlineData("arena-mine", CsPworldLeaveReq.ArenaMineFieldNumber)]
+    [InlineData("championship", CsPworldLeaveReq.ArenaChamFieldNumber)]
+    [InlineData("sand-table", CsPworldLeaveReq.SandboxFieldNumber)]
+    [InlineData("sand-table-robots", CsPworldLeaveReq.SandboxFieldNumber)]
+    [InlineData("clan-brawl", CsPworldLeaveReq.ClanSmashFieldNumber)]
+    [InlineData("campaign", CsPworldLeaveReq.BattleFieldNumber)]
+    [InlineData("weekly-cycle", CsPworldLeaveReq.WeekLoopFieldNumber)]
+    [InlineData("bounty", CsPworldLeaveReq.CentralFieldNumber)]
+    [InlineData("bounty-crystals", CsPworldLeaveReq.CentralFieldNumber)]
+    [InlineData("rapid-fire", CsPworldLeaveReq.CentralFieldNumber)]
+    [InlineData("rift", CsPworldLeaveReq.ChallengeRiftsFieldNumber)]
+    [InlineData("equipment", CsPworldLeaveReq.EquipmentFieldNumber)]
+    [InlineData("equipment-hold", CsPworldLeaveReq.EquipmentFieldNumber)]
+    [InlineData("dummies", CsPworldLeaveReq.DpsDummyFieldNumber)]
+    [InlineData("server-boss", CsPworldLeaveReq.CsBossFieldNumber)]
+    [InlineData("activity-boss", CsPworldLeaveReq.GlobalBossFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();
@@ -30,6 +46,26 @@ public class BattleKindTests
         Assert.NotNull(CsPworldLeaveReq.Descriptor.FindFieldByNumber(resultField).Accessor.GetValue(driver.Result));
         driver.Leave();
         Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>Modes that carry much from round to round or from the server take none of it into their next battle.</summary>
+    [Theory]
+    [InlineData("arena-mine")]
+    [InlineData("championship")]
+    [InlineData("sand-table-robots")]
+    [InlineData("clan-brawl")]
+    [InlineData("weekly-cycle")]
+    [InlineData("bounty")]
+    [InlineData("rapid-fire")]
+    [InlineData("rift")]
+    [InlineData("equipment")]
+    [InlineData("dummies")]
+    [InlineData("activity-boss")]
+    public void TheNextBattleOfAKindStartsAfresh(string sample)
+    {
+        using var game = new TestGame();
+        BattleTrace first = BattleTrace.Play(game.Facade, BattleDriver.Sample(sample), frames: 600);
+        Assert.Null(first.DifferenceTo(BattleTrace.Play(game.Facade, BattleDriver.Sample(sample), frames: 600)));
     }
 
     [Fact]

@@ -19,6 +19,9 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     private readonly Dictionary<string, LoadRequest> _loadRequestDic = [];
     private readonly Dictionary<string, string> _localizedKeys = [];
 
+    /// <summary>What couldn't be loaded is told once; a battle may ask for it a hundred times.</summary>
+    private readonly HashSet<string> _missing = [];
+
     public static AssetsFactory Instance => _instance ??= new(new DirectFiles());
 
     /// <summary>Forgets everything; what still loads reaches nobody. Open files stay with those who hold them.</summary>
@@ -189,10 +192,12 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
         object? asset = info.Asset;
         if (asset == null)
         {
-            Log.Warning("Can't load asset:" + request.FilePath);
+            if (_missing.Add(request.FilePath))
+                Log.Warning("Can't load asset:" + request.FilePath);
         }
         else
         {
+            _missing.Remove(request.FilePath);
             info.Holders += request.Callback.Count;
             Depend(info, needed);
         }

@@ -44,7 +44,8 @@ public sealed class DirectFiles : IAssetStore
             yield return null;
         while (!HasTimeLeft());
         long start = Stopwatch.GetTimestamp();
-        object? asset = Content.Load(key, Content.TypeOf(key));
+        // whoever asked for a file that isn't there tells it
+        object? asset = Content.FindAddress(key) != null ? Content.Load(key, Content.TypeOf(key)) : null;
         _spent += Stopwatch.GetElapsedTime(start);
         if (asset != null)
         {

@@ -1,6 +1,13 @@
 /// <summary>Cameras and measures of the interface, for everybody who places things on it.</summary>
 public static class GameGlobalSetting
 {
+    /// <summary>The names are those of the engine's sorting layers.</summary>
+    public enum SortingLayers
+    {
+        Default,
+        UI,
+    }
+
     public const float DesignWidth = Config.UIDesignWidth;
     public const float DesignHeight = Config.UIDesignHeight;
 

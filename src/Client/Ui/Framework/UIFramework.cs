@@ -1,3 +1,5 @@
+using ClientOnly.UI;
+
 /// <summary>The root of the interface in the game scene.</summary>
 public sealed class UIFramework : Component
 {
@@ -9,6 +11,15 @@ public sealed class UIFramework : Component
 
     public static UIFramework? Instance { get; private set; }
 
+    /// <summary>Opens and closes the panels.</summary>
+    public static UIFormComponent? UI { get; set; }
+
+    public static UISubjoinComponent? UISubjoin { get; set; }
+
+    public static AssetBridgeComponent? AssetBridge { get; set; }
+
+    public static LocalizationComponent? Localization { get; set; }
+
     public UIFrameworkState State { get; private set; } = UIFrameworkState.Close;
 
     /// <summary>Once, before the facade and the scripts exist.</summary>
@@ -17,6 +28,11 @@ public sealed class UIFramework : Component
         GameGlobalSetting.UICamera = SceneObject.FindWithTag("UICamera")?.GetComponent<Camera>();
         GameGlobalSetting.MainCamera = Camera.Main;
         GameGlobalSetting.UIRoot = Transform.Find("UI/Root");
+        UiEventTrigger.OpenAllEventTrigger = true;
+        UI = SceneObject.GetOrAddComponent<UIFormComponent>();
+        Localization = new();
+        AssetBridge = SceneObject.GetOrAddComponent<AssetBridgeComponent>();
+        UISubjoin = SceneObject.GetOrAddComponent<UISubjoinComponent>();
         State = UIFrameworkState.Runtime;
     }
 
@@ -26,6 +42,8 @@ public sealed class UIFramework : Component
             return;
         Log.Info("UIFramework RestartGame");
         State = UIFrameworkState.Close;
+        UI?.Shutdown();
+        (UI, Localization, AssetBridge, UISubjoin) = (null, null, null, null);
     }
 
     protected override void OnCreated()

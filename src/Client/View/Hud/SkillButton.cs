@@ -7,10 +7,14 @@ namespace ClientOnly.Hud;
 /// <summary>One skill: whose it is, how long it still cools down, and how much anger it has of what it costs.</summary>
 public sealed class SkillButton : Component
 {
-    private const string TroopSign = "★";
+    private const string TroopHead = "troop";
+    private const string Heads = "Assets/Res/UI/Heads.sheet";
+    private const string Skills = "Assets/Res/UI/Skills.sheet";
 
     [Stored] private Button? Button;
     [Stored] private Image? Face;
+    [Stored] private Image? Portrait;
+    [Stored] private Image? Badge;
     [Stored] private Label? Sign;
     [Stored] private Label? KeyText;
     [Stored] private Image? Shade;
@@ -50,8 +54,18 @@ public sealed class SkillButton : Component
     {
         _skill = skill;
         string? name = skill.Hero?.Model.AssetName ?? skill.Beast?.Model.AssetName;
-        Sign!.Text = string.IsNullOrEmpty(name) ? TroopSign : name[..1].ToUpperInvariant();
+        if (string.IsNullOrEmpty(name))
+            name = TroopHead;
+        bool hasHead = Show(Portrait!, Heads, name);
+        Show(Badge!, Skills, skill.Id.ToString(CultureInfo.InvariantCulture));
+        Sign!.Text = hasHead ? "" : name[..1].ToUpperInvariant();
         Face!.Color = ColorOf(skill);
+    }
+
+    private static bool Show(Image image, string sheet, string name)
+    {
+        image.Sprite = Content.Load<SpriteSheet>(sheet)?.Find(name);
+        return image.Enabled = image.Sprite != null;
     }
 
     private void ShowCooldown(float left, float whole)

@@ -12,6 +12,7 @@ public class AudioComponent
     private static readonly List<Lent> AudioSources = [];
 
     private static SceneObject? _gameObject;
+    private static uint _lastNumber;
 
     private bool _noLimit;
     private List<AudioSource>? _audioList;
@@ -51,6 +52,7 @@ public class AudioComponent
             if (!source.Alive()) continue;
             source.Stop();
             source.Clip = null;
+            Find(source)!.Number = ++_lastNumber;
         }
         _audioList.Clear();
     }
@@ -65,12 +67,14 @@ public class AudioComponent
         AudioSources.Clear();
     }
 
-    /// <summary>Whether the source still belongs to whoever plays on it.</summary>
-    internal static bool IsLentSince(AudioSource source, double time)
+    /// <summary>Changes when the source gets a new owner and when its owner stops it; 0 for a source of somebody else.</summary>
+    internal static uint NumberOf(AudioSource source) => Find(source)?.Number ?? 0;
+
+    private static Lent? Find(AudioSource source)
     {
         foreach (Lent lent in AudioSources)
-            if (lent.Source == source) return lent.Time <= time;
-        return false;
+            if (lent.Source == source) return lent;
+        return null;
     }
 
     private AudioSource? TakeSilent(double now)
@@ -81,6 +85,7 @@ public class AudioComponent
             lent.Owner._audioList?.Remove(lent.Source);
             lent.Owner = this;
             lent.Time = now;
+            lent.Number = ++_lastNumber;
             return lent.Source;
         }
         return null;
@@ -89,7 +94,7 @@ public class AudioComponent
     private AudioSource Add(double now)
     {
         AudioSource source = _gameObject!.AddComponent<AudioSource>();
-        AudioSources.Add(new Lent(source) { Owner = this, Time = now });
+        AudioSources.Add(new Lent(source) { Owner = this, Time = now, Number = ++_lastNumber });
         return source;
     }
 
@@ -98,5 +103,6 @@ public class AudioComponent
         public readonly AudioSource Source = source;
         public required AudioComponent Owner;
         public double Time;
+        public uint Number;
     }
 }

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace ClientOnly.Role;
+namespace ClientOnly.RoleModule;
 
 /// <summary>The names of units' animations. Numbered ones have two digits for the pose, one for the type, two for the action.</summary>
 public static class RoleActionDefine

@@ -1,6 +1,274 @@
+using System.Numerics;
+using ClientOnly.BattleCamera;
+using ClientOnly.Effect;
+using ClientOnly.Movement;
+using CSCommon.BlackHole;
+using CSCommon.ClanGuardian;
+using CSCommon.GroupAdapter.Data;
+using CSCommon.Motion;
+using CSCommon.Role;
+using CSCommon.Role.Data;
+using CSCommon.SeasonStage;
+using Motion;
+using MVC.Event;
 using MVC.Patterns;
 using Ombrel.Kernal;
+using Protocol;
+using Utilities;
+using Scheduler = MVC.Scheduler.Scheduler;
 
-namespace ClientOnly.Role;
+namespace ClientOnly.RoleModule;
 
-public sealed class RoleMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(RoleMediator), layers);
+/// <summary>Keeps a view for every unit on the map, and lets it do what the battle says.</summary>
+public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(RoleMediator), layers)
+{
+    private const float CheckInterval = 1f;
+
+    // What the battle's camera sees, and what it sees when a story shows single units.
+    private const int NormalMask = 2240;
+    private const int StoryMask = unchecked((int)0x80000000);
+    private const int StoryLayer = 31;
+
+    private readonly Dictionary<uint, Role> _roleDic = [];
+    private readonly List<Role> _disabledRoleList = [];
+    private readonly List<Role> _waitShow = [];
+    private readonly MotionMediator.MotionParams _moveParams = new();
+    private float _checkShowInterval;
+    private RoleProxy _roleProxy = null!;
+    private SeasonStageProxy _seasonStage = null!;
+    private GroupAdapterProxy _groupAdapterProxy = null!;
+    private MotionMediator _motionMediator = null!;
+    private EffectMediator _effectMediator = null!;
+    private CameraMediator _cameraMediator = null!;
+    private BlackHoleProxy _blackHoleProxy = null!;
+    private ClanGuardianProxy _clanGuardianProxy = null!;
+    private ScaleAndRotateHandle _scaleAndRotateHandle = null!;
+
+    public Dictionary<uint, Role> RoleDic => _roleDic;
+
+    /// <summary>The view of the player's hero.</summary>
+    public Role? MyRole => _roleProxy.Manager.MyRole is { } hero ? GetRole(hero.Id) : null;
+
+    private bool IsSkipped => LogicFrame.SkipView || LogicFrame.DontRender;
+
+    public Role? GetRole(uint id) => _roleDic.GetValueOrDefault(id);
+
+    public override void Start()
+    {
+        _motionMediator = RetrieveMediator<MotionMediator>()!;
+        _roleProxy = RetrieveProxy<RoleProxy>();
+        _seasonStage = RetrieveProxy<SeasonStageProxy>();
+        _effectMediator = RetrieveMediator<EffectMediator>()!;
+        _cameraMediator = RetrieveMediator<CameraMediator>()!;
+        _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
+        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
+        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
+        _scaleAndRotateHandle = new(this);
+        // The scripts may choose the player's colour later.
+        if (Config.ColorTeam.Count == 0)
+            Config.SetColorTeamIndex(0);
+        AddListener();
+    }
+
+    private void EnterScene(MEventArgs args)
+    {
+        if (!_blackHoleProxy.IsEnabled)
+            Scheduler.NeverPause.RepeatCall(0f, OnTick);
+    }
+
+    private void ExitScene(MEventArgs args)
+    {
+        CharacterScale.Instance.Clear();
+        Scheduler.NeverPause.CancelCallback(OnTick);
+        _waitShow.Clear();
+        foreach (Role role in _roleDic.Values)
+            role.Destroy();
+        _roleDic.Clear();
+        foreach (Role role in _disabledRoleList)
+            role.Destroy();
+        _disabledRoleList.Clear();
+        SpriteSheetRenderer.Clear();
+        _scaleAndRotateHandle.Clear();
+    }
+
+    private void OnTick(float deltaTime)
+    {
+        ShowWaitingRole(deltaTime);
+        CharacterScale.Instance.Update(deltaTime);
+        _scaleAndRotateHandle.Update(deltaTime);
+    }
+
+    private void AddRole(MEventArgs args)
+    {
+        var roleData = args.GetData<RoleData>();
+        Role role = GetUnusedRole(roleData) ?? CreateRole(roleData);
+        role.Enable();
+        _roleDic[roleData.Id] = role;
+        if (!_blackHoleProxy.IsEnabled)
+        {
+            if (IsInScreen(role))
+                role.ShowModel();
+            else
+                _waitShow.Add(role);
+        }
+        int shadow = roleData switch
+        {
+            HeroData hero => hero.ShadowEffectId,
+            MonsterData monster => monster.ShadowEffectId,
+            _ => 0,
+        };
+        if (shadow != 0)
+            _effectMediator.AddEffect(role, shadow);
+        DispatchEvent(MEventType.RoleAddedToMap, role);
+        HostLuaBridge.RoleAddedToMap(role, roleData.SerialNumber);
+    }
+
+    private Role? GetUnusedRole(RoleData roleData)
+    {
+        for (int i = 0; i < _disabledRoleList.Count; i++)
+        {
+            Role role = _disabledRoleList[i];
+            if (role.ActiveSelf || role.SerialNumber != roleData.SerialNumber || role.SkinName != roleData.Model.SkinName)
+                continue;
+            _disabledRoleList.RemoveAt(i);
+            role.InitWithRoleData(roleData);
+            return role;
+        }
+        return null;
+    }
+
+    private Role CreateRole(RoleData roleData)
+    {
+        var role = new Role(roleData, Layers[0].SceneObject.Layer, RoleCreateDone);
+        role.Transform.SetParent(Layers[0], keepWorldPlacement: false);
+        return role;
+    }
+
+    private static void RoleCreateDone(Role role)
+    {
+    }
+
+    /// <summary>Far outside the picture a unit needs no body yet.</summary>
+    private bool IsInScreen(Role role)
+    {
+        if (IsSkipped)
+            return false;
+        return _seasonStage.Current is { IsGuide: true } || IsNearPicture(role);
+    }
+
+    private bool IsNearPicture(Role role)
+    {
+        if (_cameraMediator.MainCamera is not { } camera)
+            return true;
+        float reach = 2f * camera.OrthographicSize;
+        Vector3 way = camera.Transform.Position - role.Position;
+        return float.Abs(way.X) <= reach * camera.Aspect && float.Abs(way.Z) <= reach;
+    }
+
+    private void ShowWaitingRole(float deltaTime)
+    {
+        if (_waitShow.Count == 0 || IsSkipped)
+            return;
+        _checkShowInterval += deltaTime;
+        if (_checkShowInterval < CheckInterval)
+            return;
+        _checkShowInterval = 0f;
+        for (int i = _waitShow.Count - 1; i >= 0; i--)
+        {
+            Role role = _waitShow[i];
+            if (!IsNearPicture(role))
+                continue;
+            role.ShowModel();
+            _waitShow.RemoveAt(i);
+        }
+    }
+
+    public void ShowRoleFromWaitingList(RoleData roleData)
+    {
+        if (IsSkipped || _blackHoleProxy.IsEnabled || GetRole(roleData.Id) is not { } role)
+            return;
+        if (_waitShow.Remove(role))
+            role.ShowModel();
+    }
+
+    private void RemoveRole(uint id)
+    {
+        if (GetRole(id) is not { } role)
+            return;
+        _waitShow.Remove(role);
+        HostLuaBridge.RemoveRoleFromMap(role, role.SerialNumber);
+        _effectMediator.RemoveEffect(role, false);
+        role.StopMove(_motionMediator, false);
+        _roleDic.Remove(id);
+        if (_clanGuardianProxy.IsEnabled)
+        {
+            role.Destroy();
+            return;
+        }
+        role.Disable();
+        _disabledRoleList.Add(role);
+    }
+
+    /// <summary>For scripts. Where others play along, only the view goes.</summary>
+    public void DestroyRole(uint id)
+    {
+        if (GetRole(id) is not { } role)
+            return;
+        _effectMediator.RemoveEffect(role, false);
+        _roleDic.Remove(role.Data.Id);
+        _waitShow.Remove(role);
+        _motionMediator.Stop(role);
+        RoleData unit = role.Data;
+        role.Destroy();
+        if (LogicFrame.IsLocalMode)
+            _roleProxy.Manager.RemoveRole(unit, true);
+    }
+
+    public void ShowRole(RoleData roleData)
+    {
+        if (GetRole(roleData.Id) is not { } role)
+            return;
+        role.ShowModelForEffect();
+        if (role.Data.Group is { } group && (roleData.IsSoldier || roleData.IsHero || group.Camp == _groupAdapterProxy.MyGroup?.Camp))
+            role.SetColorIndex(roleData.Group?.Camp ?? group.Camp);
+    }
+
+    /// <summary>Whoever sneaks is a shadow to his own camp and gone for the others.</summary>
+    public void UpdateRoleStealth(RoleData roleData)
+    {
+        if (_blackHoleProxy.IsEnabled || roleData.Group is not { } group || GetRole(roleData.Id) is not { } role)
+            return;
+        bool isOwn = group.Camp == _groupAdapterProxy.MyGroup?.Camp;
+        if (isOwn)
+            role.SetAlpha(group.IsStealth ? Config.StealthAlpha : 1f);
+        else if (group.IsStealth)
+            role.HideModelForEffect(true);
+        else
+            role.ShowModelForEffect();
+    }
+
+    public void ChangeRoleModelObjectEnable(uint id, bool enable) => GetRole(id)?.Model.SetAlpha(enable ? 1f : 0f);
+
+    /// <summary>For scripts. The battle's own measures follow only where nobody else plays along.</summary>
+    public void ChangeAllHeroScale(float scale)
+    {
+        foreach (Role role in _roleDic.Values)
+        {
+            if (role.Data.IsHero)
+                ChangeHeroScale(role, scale);
+        }
+    }
+
+    public void ChangeHeroScale(float scale)
+    {
+        if (MyRole is { } role)
+            ChangeHeroScale(role, scale);
+    }
+
+    private void ChangeHeroScale(Role role, float scale)
+    {
+        role.Model.SetScale(scale);
+        if (LogicFrame.IsLocalMode)
+            role.Data.Model.ScaleModel(scale);
+    }
+}

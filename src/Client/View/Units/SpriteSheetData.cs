@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 
-namespace ClientOnly.Role;
+namespace ClientOnly.RoleModule;
 
 /// <summary>
 /// One animation of a sheet: its frames for each direction. A sheet's sprites bear the animation, the direction and the

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace ClientOnly.Role;
+namespace ClientOnly.RoleModule;
 
 /// <summary>
 /// Draws a unit from a sheet of pictures, flat on the ground that the camera looks down on. The yaw chooses the direction;

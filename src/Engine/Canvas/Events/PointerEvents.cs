@@ -154,9 +154,9 @@ public static class PointerEvents
         {
             if (Vector2.DistanceSquared(pointer.Position, pointer.PressPosition) < DragThreshold * DragThreshold) return;
             pointer.IsDragging = true;
-            // a list that moves takes the press away from its button
-            if (pointer.Dragged != pointer.Pressed) EndPress(pointer);
             Deliver<IDragBegin>(pointer.Dragged, pointer, static (listener, e) => listener.OnDragBegin(e));
+            // a list that moves takes the press away from its button, which can see by then that the list is dragged
+            if (pointer.Dragged != pointer.Pressed) EndPress(pointer);
         }
         Deliver<IDrag>(pointer.Dragged, pointer, static (listener, e) => listener.OnDrag(e));
     }

@@ -145,7 +145,8 @@ public partial class StageProxy
     private fix SpawnRotation(int place, fix3 position) =>
         Map.SpawnRotation is { } rotations && (uint)place < (uint)rotations.Length ? rotations[place] : FacingCentre(position);
 
-    private fix FacingCentre(fix3 position)
+    /// <summary>The rotation of a troop there that looks at the middle of the map.</summary>
+    public fix FacingCentre(fix3 position)
     {
         fix2 centre = Map.Size * fix.Half;
         return fix.Atan2(centre.y - position.z, centre.x - position.x);
@@ -240,9 +241,7 @@ public partial class StageProxy
             return false;
 
         SetPowerFactor(hero, heroInfo.HeroHighLevelFactor / Properties.Scale);
-        hero.OtherSkillConfig.AddRange(heroInfo.Realm?.Skills ?? []);
-        hero.OtherSkillConfig.AddRange(info.ChampionBuff);
-        hero.OtherSkillConfig.AddRange(heroInfo.Skills);
+        AddOtherSkills(hero, info, heroInfo);
         _heroSkillProxy.SetHeroSkill(hero, format?.Stage ?? 1, heroInfo.Step, IsTowerDefence);
         UpdateHeroPower(hero);
         AddHeroRogue(hero, heroInfo);
@@ -254,6 +253,13 @@ public partial class StageProxy
                 hero.TDDefendPointIdx = index;
         }
         return true;
+    }
+
+    private static void AddOtherSkills(HeroData hero, CsPworldPlayerExtendInfo info, CsHeroItemInfo heroInfo)
+    {
+        hero.OtherSkillConfig.AddRange(heroInfo.Realm?.Skills ?? []);
+        hero.OtherSkillConfig.AddRange(info.ChampionBuff);
+        hero.OtherSkillConfig.AddRange(heroInfo.Skills);
     }
 
     private static void SetPowerFactor(HeroData hero, fix factor)

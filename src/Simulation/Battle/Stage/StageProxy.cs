@@ -144,6 +144,7 @@ public partial class StageProxy : Proxy
         _towerDungeonProxy = RetrieveProxy<TowerDungeonProxy>();
         _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
         StartCreation();
+        StartBuilds();
         RegisterMessage();
     }
 

@@ -81,8 +81,7 @@ public partial class TroopsProxy
         _passiveSkill.RemoveHero(hero);
         _skillProxy.RemoveSkill(troop, hero.SkillSlotIndex);
         _buildingProxy.HeroDie(hero);
-        _sandTableFightProxy.HeroDie(hero);
-        _clanBrawlProxy.HeroDie(hero);
+        _stageProxy.CarriedBattle?.HeroDie(hero);
         _towerDefenceAIProxy.RemoveRoleAI(hero);
 
         RoleData? oldMain = troop.MainLeader;

@@ -32,8 +32,6 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
     private CampaignProxy _campaignProxy = null!;
     private FightProxy _fightProxy = null!;
     private BuildingProxy _buildingProxy = null!;
-    private SandTableFightProxy _sandTableFightProxy = null!;
-    private ClanBrawlProxy _clanBrawlProxy = null!;
     private TowerDefenceAIProxy _towerDefenceAIProxy = null!;
     private TroopData? _controlTroop;
 
@@ -62,8 +60,6 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
         _campaignProxy = RetrieveProxy<CampaignProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
-        _sandTableFightProxy = RetrieveProxy<SandTableFightProxy>();
-        _clanBrawlProxy = RetrieveProxy<ClanBrawlProxy>();
         _towerDefenceAIProxy = RetrieveProxy<TowerDefenceAIProxy>();
         _manager = new TroopsManager(_stageProxy);
         _chasingTroopHandler = new ChasingTroopHandler(this);

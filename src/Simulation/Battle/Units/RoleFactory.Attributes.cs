@@ -107,18 +107,27 @@ public partial class RoleFactory
         StartFromBase(unit);
     }
 
-    /// <summary>Scales hit points and damage as they are now. All other attributes become those of the scaling row.</summary>
     public void AddMonsterPropertyScaling(RoleData unit, int scalingId)
+    {
+        if (ScaleAttributes(unit, scalingId))
+            unit.Hp = unit.Attribute.MaxHp;
+    }
+
+    /// <summary>
+    /// Scales greatest hit points and damage as they are now. All other attributes become those of the scaling row. False
+    /// without such a row.
+    /// </summary>
+    public bool ScaleAttributes(RoleData unit, int scalingId)
     {
         PropertyScalingData? scaling = GetPropertyScaling(scalingId);
         if (scaling == null)
-            return;
+            return false;
         _tempProperty.Clear();
         _tempProperty.Add(scaling.Property);
         _tempProperty.MaxHp = WholeAttribute(unit.Attribute.MaxHp * scaling.HpScaling);
         _tempProperty.Damage = WholeAttribute(unit.Attribute.Damage * scaling.DamageScaling);
         unit.Attribute.Copy(_tempProperty);
-        unit.Hp = unit.Attribute.MaxHp;
+        return true;
     }
 
     private void SetRobotAttribute(RoleData unit, int attributeIndex)

@@ -184,6 +184,9 @@ public class RoleManager(GameFacade facade)
 
     public PropertyScalingData? GetPropertyScaling(int id) => _factory.GetPropertyScaling(id);
 
+    /// <summary>As for monsters, but the hit points that are left stay.</summary>
+    public void ScaleAttributes(RoleData unit, int scalingId) => _factory.ScaleAttributes(unit, scalingId);
+
     public void AddMonsterPropertyScaling(RoleData unit, int scalingId) => _factory.AddMonsterPropertyScaling(unit, scalingId);
 
     public string? GetSkin(int heroSerialNumber, IReadOnlyList<int>? dressIds) => _factory.GetSkin(heroSerialNumber, dressIds);

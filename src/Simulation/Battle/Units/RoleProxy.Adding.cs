@@ -85,11 +85,11 @@ public partial class RoleProxy
         TowerDefenceItemDef? itemDef, bool isMine, TowerDefenceItemDef.BirthPlaceEnum subType, string? skinName)
     {
         List<MonsterGroupConfig>? configs = _wildMonster.Manager.GetMonsterGroupConfig(groupId);
-        if (itemDef == null || configs is not { Count: > 0 } || configs[0].Leaders is not { Length: > 0 } leaders)
+        if (itemDef == null || configs is not { Count: > 0 } || configs[0].Leaders is not [{ } leader, ..])
             return null;
         MonsterGroupConfig config = configs[0];
         long power = _stage.Power * fix.FloorToInt(config.LeaderPowerFactor * 1000) / 1000;
-        MonsterData? monster = AddMonster(leaders[0].Id, power, config.LeaderPropertyScalingId, true, position, fix.Zero, skinName);
+        MonsterData? monster = AddMonster(leader.Id, power, config.LeaderPropertyScalingId, true, position, fix.Zero, skinName);
         if (monster == null)
             return null;
         monster.InteractType = itemDef.InteractType;

@@ -43,12 +43,31 @@ public readonly struct RowCells(string[] cells)
         return value;
     }
 
+    public fix2[]? Fix2s(int column)
+    {
+        StringUtils.Parse(cells[column], out fix2[]? values);
+        return values;
+    }
+
     /// <summary>A whole number of ten-thousandths.</summary>
     public fix TenThousandths(int column) => Int(column) / Properties.Scale;
+
+    /// <summary>Pairs of whole numbers; none for an empty cell.</summary>
+    public fix2[] WholePairs(int column)
+    {
+        StringUtils.ParseFix2Arr(cells[column], out fix2[] values);
+        return values;
+    }
 
     public int[]? Ints(int column) => Ints(cells[column]);
 
     public fix[]? Fixes(int column) => Fixes(cells[column]);
+
+    public float[]? Floats(int column)
+    {
+        StringUtils.Parse(cells[column], out float[]? values, ',');
+        return values;
+    }
 
     public long[]? Longs(int column)
     {

@@ -20,7 +20,7 @@ public class SeasonArenaProxy(GameFacade facade) : LineupArenaProxy(facade, name
         _csArena = new() { AiDefId = msgBody.Req?.AidefId ?? 0, UinEnemy = msgBody.Req?.UinEnemy ?? 0 };
     }
 
-    protected override DuelPlusProxy.DuelConfig FindConfig() => DuelPlusProxy.CreateConfig(1);
+    protected override DuelPlusProxy.DuelConfig CreateConfig() => DuelPlusProxy.CreateConfig(1);
 
     protected override ArenaTopRobotData? FindRobot(int id) => Manager.GetRobotConfig(id);
 

@@ -8,17 +8,12 @@ namespace CSCommon.TowerDungeon;
 /// <summary>A climb in rounds: each puts a fresh line-up of the player against the next robot.</summary>
 public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeonData>(facade, nameof(TowerDungeonProxy))
 {
-    /// <summary>Frames between a won round and the next.</summary>
-    private const int WaitFrames = 10;
-
     private int _dungeonId;
     private TowerDungeonManager? _manager;
     private CsPworldLeaveTower _csTower = new();
     private int _winRound;
     private int _round;
     private int _maxRound;
-    private int _waitFrames;
-    private bool _waitNextRound;
     private fix _waveTime;
 
     public TowerDungeonManager Manager => _manager ??= new();
@@ -31,8 +26,7 @@ public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeon
     public override void Clear()
     {
         base.Clear();
-        _winRound = _round = _maxRound = _waitFrames = 0;
-        _waitNextRound = false;
+        _winRound = _round = _maxRound = 0;
         _waveTime = fix.Zero;
     }
 
@@ -71,24 +65,12 @@ public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeon
 
     protected override void TroopsCreated()
     {
-        WaveStart();
+        TellRoundStart(_round);
         base.TroopsCreated();
-    }
-
-    private void WaveStart()
-    {
-        if (MyTroops.Count > 0 && EnemyTroops.Count > 0)
-            HostLuaBridge.WaveStart(_round, MyTroops[0].Id, EnemyTroops[0].Id);
     }
 
     protected override void Fight(fix deltaTime)
     {
-        if (_waitNextRound)
-        {
-            if (++_waitFrames >= WaitFrames)
-                NextRound();
-            return;
-        }
         base.Fight(deltaTime);
         _waveTime -= deltaTime;
         HostLuaBridge.UpdateStageTime(fix.FloorToInt(_waveTime));
@@ -96,18 +78,14 @@ public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeon
             WaveEnd(CampaignProxy.WaveResultEnum.TimeOut);
     }
 
-    private void NextRound()
+    protected override void EnterNextRound()
     {
-        _waitNextRound = false;
         _waveTime = Current!.Time;
         _round++;
         TroopsProxy.RemoveAllAliveTroops();
-        TroopData mine = StageProxy.CreatePlayer(
-            StageProxy.CsPlayers![0], StageProxy.SpawnPointAt(0), EastwardRotation, Config.BlueCamp, StageProxy.InitialSoldiers, _round,
-            oneHero: false);
-        TakeSides(mine);
+        TakeSides(CreateLineup(0, _round));
         EnableAi();
-        WaveStart();
+        TellRoundStart(_round);
     }
 
     public override void TroopDie(TroopData troop) =>
@@ -118,8 +96,7 @@ public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeon
         HostLuaBridge.WaveEnd(_round, (int)result);
         if (result == CampaignProxy.WaveResultEnum.Win && ++_winRound < _maxRound)
         {
-            _waitNextRound = true;
-            _waitFrames = 0;
+            WaitForNextRound();
             return;
         }
         GameOver(_winRound >= _maxRound);

@@ -21,7 +21,7 @@ public class ArenaTopProxy(GameFacade facade) : LineupArenaProxy(facade, nameof(
         _season = msgBody.NewSeason;
     }
 
-    protected override DuelPlusProxy.DuelConfig FindConfig() => DuelPlusProxy.CreateConfig(_season);
+    protected override DuelPlusProxy.DuelConfig CreateConfig() => DuelPlusProxy.CreateConfig(_season);
 
     protected override ArenaTopRobotData? FindRobot(int id) => Manager.GetRobotConfig(id);
 

@@ -15,6 +15,10 @@ public class CitySiegeProxy(GameFacade facade) : Proxy(facade, nameof(CitySiegeP
     {
     }
 
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
     public override void Clear()
     {
     }

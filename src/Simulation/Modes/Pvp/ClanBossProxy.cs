@@ -7,6 +7,10 @@ public class ClanBossProxy(GameFacade facade) : Proxy(facade, nameof(ClanBossPro
 {
     public fix IncDamage => fix.Zero;
 
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -13,6 +13,14 @@ public class ClanGuardianProxy(GameFacade facade) : Proxy(facade, nameof(ClanGua
 
     public bool IsMainCity(RoleData role) => false;
 
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
+    public void MonsterGroupDie(RoleData? attacker, GroupData group)
+    {
+    }
+
     /// <summary>The city that is guarded.</summary>
     public GroupData? MainCity => null;
 

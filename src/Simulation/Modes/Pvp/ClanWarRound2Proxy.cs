@@ -13,6 +13,10 @@ public class ClanWarRound2Proxy(GameFacade facade) : Proxy(facade, nameof(ClanWa
 
     public bool IsCrystal(GroupData group) => false;
 
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
     public override void Clear()
     {
     }

@@ -10,6 +10,10 @@ public class MidRoadWarProxy(GameFacade facade) : Proxy(facade, nameof(MidRoadWa
 
     public bool IsCrystal(GroupData group) => false;
 
+    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
     public bool IsEnabled => false;
 
     public override void Clear()

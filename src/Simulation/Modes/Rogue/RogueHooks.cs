@@ -14,6 +14,10 @@ public class RogueHooks
     public Action<RoleData>? OnRoleAddedToMap { get; set; }
 
     public Action? OnDayToNight { get; set; }
+
+    /// <summary>Before the views hear of a round of tower defence.</summary>
+    public Action<MEventType.TowerDefenceEnterRoundClass>? OnTowerDefenceEnterRound { get; set; }
+
     public Action<RoleData, SkillData>? OnAddSkill { get; set; }
 
     /// <summary>Before it is known whether the skill can be used.</summary>

@@ -5,13 +5,13 @@ public sealed class ArenaMiscTable
 {
     private readonly Dictionary<int, fix[]> _rows = [];
 
-    public ArenaMiscTable(string name)
+    public ArenaMiscTable(string name, string broken = "竞技场杂项解析错误 ")
     {
         foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{name}.txt"))
         {
             StringUtils.Parse(cells[0], out int id);
             if (cells.Length < 2 || RowCells.Fixes(cells[1]) is not { Length: > 0 } values || !_rows.TryAdd(id, values))
-                Log.Error("竞技场杂项解析错误 " + string.Join('|', cells));
+                Log.Error(broken + string.Join('|', cells));
         }
     }
 

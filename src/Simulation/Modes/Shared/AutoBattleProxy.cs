@@ -1,8 +1,6 @@
-using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 using CSCommon.TroopsAI;
 using CSCommon.TroopsAI.Data;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using Protocol;
 
@@ -12,33 +10,23 @@ namespace CSCommon.Stage;
 /// The shape of the battles that play themselves: two sides, and every troop fights the nearest of the other side.
 /// A mode names its row, its troops and its result.
 /// </summary>
-public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) : Proxy(facade, name), IStage, IFightRecorder
+public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) : BattleModeProxy<TConfig>(facade, name)
     where TConfig : class, IBattleConfig
 {
     protected const int FirstEnemySpawnPoint = 3;
+
+    /// <summary>Frames between the end of a round and the next.</summary>
+    private const int WaitFrames = 10;
+
     protected static readonly fix EastwardRotation = fix.PiOver2;
     protected static readonly fix WestwardRotation = -fix.PiOver2;
 
     private readonly ObjectPool<PvpTroopAI> _troopAIList = new();
+    private BuffProxy _buffProxy = null!;
+    private FightProxy _fightProxy = null!;
+    private int _framesToNextRound;
 
-    protected MapProxy MapProxy { get; private set; } = null!;
-    protected GroupAdapterProxy GroupAdapterProxy { get; private set; } = null!;
-    protected TroopsProxy TroopsProxy { get; private set; } = null!;
-    protected StageProxy StageProxy { get; private set; } = null!;
     protected TroopsAIProxy TroopsAIProxy { get; private set; } = null!;
-
-    /// <summary>The row of the running battle.</summary>
-    public TConfig? Current { get; private set; }
-
-    public bool IsEnabled => Current != null;
-
-    public virtual bool KeepsStatistics => true;
-    public virtual bool ReportsHeroDeaths => false;
-    public virtual long Power => 0;
-
-    /// <summary>Players' troops keep to the duel AI here.</summary>
-    public int RobotId => 0;
-
     protected List<TroopData> MyTroops { get; } = [];
     protected List<TroopData> EnemyTroops { get; } = [];
 
@@ -47,65 +35,26 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
 
     public override void Start()
     {
-        MapProxy = RetrieveProxy<MapProxy>();
-        GroupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
-        TroopsProxy = RetrieveProxy<TroopsProxy>();
-        StageProxy = RetrieveProxy<StageProxy>();
+        base.Start();
         TroopsAIProxy = RetrieveProxy<TroopsAIProxy>();
+        _buffProxy = RetrieveProxy<BuffProxy>();
+        _fightProxy = RetrieveProxy<FightProxy>();
     }
 
     public override void Clear()
     {
+        base.Clear();
         MyTroops.Clear();
         EnemyTroops.Clear();
         _troopAIList.Reset();
-        Current = null;
+        _framesToNextRound = 0;
     }
-
-    public abstract void MsgPWorldEnterRes(CsPworldEnterRes msgBody);
-
-    /// <summary>The battle's row; none when the tables lack what it needs.</summary>
-    protected abstract TConfig? FindConfig();
-
-    /// <summary>What the log says when the mode is entered a second time.</summary>
-    protected virtual string ReentryText => "请先退出当前竞技场";
-
-    protected virtual fix TimeLimit(TConfig config) => config.Time;
-
-    public void EnterStage(ref fix stageTime)
-    {
-        stageTime = fix.Zero;
-        if (Current != null)
-        {
-            stageTime = TimeLimit(Current);
-            Log.Info(ReentryText);
-            return;
-        }
-        Current = FindConfig();
-        if (Current == null)
-            return;
-        stageTime = TimeLimit(Current);
-        MapProxy.EnterScene(Current.MapId);
-    }
-
-    public void InitStage()
-    {
-        GroupAdapterProxy.UpdateMapSize(MapProxy.Manager.Current.Size);
-        CreateTroops();
-        if (MyTroops.Count == 0 || EnemyTroops.Count == 0)
-            Log.Error($"{Name}: a battle needs two sides");
-        EnableAi();
-        TroopsCreated();
-    }
-
-    /// <summary>Fills both sides.</summary>
-    protected abstract void CreateTroops();
-
-    protected virtual void TroopsCreated() => HostLuaBridge.CreateAllTroopsDone(null);
 
     /// <summary>Everyone looks for targets among the other side, as long as it has any.</summary>
-    protected void EnableAi()
+    protected override void EnableAi()
     {
+        if (MyTroops.Count == 0 || EnemyTroops.Count == 0)
+            Log.Error($"{Name}: a battle needs two sides");
         _troopAIList.Clear();
         foreach (TroopData troop in MyTroops)
             _troopAIList.Add().Init(this, troop, EnemyTroops);
@@ -134,6 +83,15 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
         DispatchEvent(MEventType.UpdateTroopCamp, troops[1]);
     }
 
+    /// <summary>How many line-ups a participant has.</summary>
+    protected int LineupCount(int participant) =>
+        participant < StageProxy.CsPlayers?.Count ? StageProxy.CsPlayers[participant].Info?.Formation.Count ?? 0 : 0;
+
+    /// <summary>One line-up of a participant; the first one's are blue and in the west, the second one's red and in the east.</summary>
+    protected TroopData CreateLineup(int participant, int lineup) => StageProxy.CreatePlayer(
+        StageProxy.CsPlayers![participant], StageProxy.SpawnPointAt(participant), participant == 0 ? EastwardRotation : WestwardRotation,
+        participant == 0 ? Config.BlueCamp : Config.RedCamp, StageProxy.InitialSoldiers, lineup, oneHero: false);
+
     /// <summary>All line-ups of a participant; spawn points are counted from the given one.</summary>
     protected void CreateLineups(List<TroopData> side, int participant, int camp, int soldiers, int firstSpawnPoint, fix rotation)
     {
@@ -142,32 +100,61 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     }
 
     /// <summary>A robot by its row; none when the tables lack it.</summary>
-    protected TroopData? CreateRobot(RobotNameData robotName, int camp, int robotId, long power, int spawnPoint, fix rotation, int soldiers)
+    protected TroopData? CreateRobot(
+        RobotNameData robotName, int camp, int robotId, long power, int spawnPoint, fix rotation, int soldiers, int robotIndex = 0)
     {
         if (TroopsAIProxy.Manager.GetRobotConfig(robotId) is not { } robot)
             return null;
         return StageProxy.CreateRobot(
-            StageProxy.AllocMemoryId(), robotName, camp, robot, 0, power, StageProxy.SpawnPointAt(spawnPoint), rotation, soldiers, null);
+            StageProxy.AllocMemoryId(), robotName, camp, robot, robotIndex, power, StageProxy.SpawnPointAt(spawnPoint), rotation, soldiers,
+            null);
     }
 
     /// <summary>A robot for each of the row's, on the points after the player's.</summary>
     protected void CreateRobots(RobotNameData robotName, IReadOnlyList<int>? robotIds, IReadOnlyList<long>? powers, int soldiers)
     {
-        int points = int.Max(MapProxy.Manager.Current.SpawnPoint?.Length ?? 0, 1);
         for (int i = 0; i < robotIds?.Count; i++)
         {
-            long power = i < powers?.Count ? powers[i] : 0;
             TroopData? troop = CreateRobot(
-                robotName, Config.RedCamp, robotIds[i], power, (i + FirstEnemySpawnPoint) % points, WestwardRotation, soldiers);
+                robotName, Config.RedCamp, robotIds[i], PowerAt(powers, i), EnemySpawnPoint(i), WestwardRotation, soldiers);
             if (troop != null)
                 EnemyTroops.Add(troop);
         }
     }
 
+    /// <summary>Where a row names fewer powers than robots, the last one is that of all others.</summary>
+    protected static long PowerAt(IReadOnlyList<long>? powers, int place) =>
+        powers is { Count: > 0 } ? powers[int.Min(place, powers.Count - 1)] : 0;
+
+    /// <summary>The place of an opponent's troop where each side has several: they follow the player's.</summary>
+    protected int EnemySpawnPoint(int troop) =>
+        (troop + FirstEnemySpawnPoint) % int.Max(MapProxy.Manager.Current.SpawnPoint?.Length ?? 0, 1);
+
+    /// <summary>Takes a troop out of its last fight and puts it in its place. It keeps its wounds and its anger.</summary>
+    protected void RecoveryState(TroopData troop, fix3 position, fix rotation)
+    {
+        _buffProxy.RemoveBuff(troop);
+        TroopsProxy.StopMove(troop);
+        TroopsProxy.ExitFightState(troop);
+        _fightProxy.StopFight(null);
+        Place(troop, position, rotation);
+    }
+
+    protected void Place(TroopData troop, fix3 position, fix rotation)
+    {
+        troop.Position = position;
+        troop.Rotation = rotation;
+        GroupAdapterProxy.SyncPositionAndRotation(troop);
+    }
+
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        if (!GameState.IsFinished && IsEnabled)
+        if (GameState.IsFinished || !IsEnabled)
+            return;
+        if (_framesToNextRound == 0)
             Fight(deltaTime);
+        else if (--_framesToNextRound == 0)
+            EnterNextRound();
     }
 
     protected virtual void Fight(fix deltaTime)
@@ -176,7 +163,21 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
             ai.Update(deltaTime);
     }
 
-    public void FillPlayerState(ObjectPool<CsPlayerState> list)
+    /// <summary>Nobody is steered until the next round starts.</summary>
+    protected void WaitForNextRound() => _framesToNextRound = WaitFrames;
+
+    protected virtual void EnterNextRound()
+    {
+    }
+
+    /// <summary>Tells the scripts who meets in a round.</summary>
+    protected void TellRoundStart(int round)
+    {
+        if (MyTroops.Count > 0 && EnemyTroops.Count > 0)
+            HostLuaBridge.WaveStart(round, MyTroops[0].Id, EnemyTroops[0].Id);
+    }
+
+    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
     {
         FillSide(MyTroops, list.Add());
         FillSide(EnemyTroops, list.Add());
@@ -189,12 +190,8 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
             troop.FillState(state);
     }
 
-    public void KillTroop(TroopData attacker, TroopData target)
-    {
-    }
-
     /// <summary>A side loses with its last troop.</summary>
-    public virtual void TroopDie(TroopData troop)
+    public override void TroopDie(TroopData troop)
     {
         bool mine = troop.Camp == Config.BlueCamp;
         List<TroopData> side = mine ? MyTroops : EnemyTroops;
@@ -202,26 +199,14 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
             GameOver(!mine);
     }
 
-    public virtual void TimeUp() => GameOver(false);
-
-    protected abstract void GameOver(bool isWin);
-
-    public void ExitStage()
+    /// <summary>Ends the battle as lost; a replay is left as well.</summary>
+    public void GiveUp()
     {
-        if (Current != null)
-            MapProxy.ExitScene();
-        Current = null;
-    }
-
-    public virtual void TakeDamage(RoleData? attacker, RoleData target, int damage)
-    {
-    }
-
-    public virtual void TakeHurt(RoleData? attacker, RoleData target, int damage)
-    {
-    }
-
-    public virtual void TakeHeal(RoleData? attacker, RoleData target, int hp)
-    {
+        if (!IsEnabled)
+            return;
+        if (LogicFrame.IsReplay)
+            HostLuaBridge.QuitDungeon(0);
+        if (!GameState.IsFinished)
+            GameOver(false);
     }
 }

@@ -37,6 +37,16 @@ public sealed class HeroRecorder
             (isOwn(unit) ? self : enemy).Add(record);
     }
 
+    /// <summary>The same for the chosen units alone.</summary>
+    public void FillReport(Predicate<RoleData> isWanted, RepeatedField<CsArenaRecordHeros> report)
+    {
+        foreach ((RoleData unit, CsArenaRecordHeros record) in _records)
+        {
+            if (isWanted(unit))
+                report.Add(record);
+        }
+    }
+
     public void TakeDamage(RoleData? attacker, RoleData target, int damage)
     {
         if (RecordOf(Credited(attacker)) is { } record)

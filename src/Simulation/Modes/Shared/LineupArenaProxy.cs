@@ -1,70 +1,43 @@
 using CSCommon.ArenaTop.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Frame;
-using Google.Protobuf.Collections;
 using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;
 
-/// <summary>All line-ups of the player against all of one opponent, who is a row of robots or another player.</summary>
-public abstract class LineupArenaProxy(GameFacade facade, string name) : AutoBattleProxy<DuelPlusProxy.DuelConfig>(facade, name)
+/// <summary>The arenas in which line-ups meet all at once; the opponent may be a row of robots.</summary>
+public abstract class LineupArenaProxy(GameFacade facade, string name) : LineupBattleProxy(facade, name)
 {
-    private readonly HeroRecorder _statistics = new();
     private int _robotId;
+    private ArenaTopRobotData? _robot;
 
-    public int CameraSize => Current?.CameraSize ?? 0;
     public override bool ReportsHeroDeaths => true;
 
     public override void Clear()
     {
         base.Clear();
-        _statistics.Clear();
         _robotId = 0;
+        _robot = null;
     }
 
     public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody) => _robotId = msgBody.Req?.AidefId ?? 0;
 
     protected abstract ArenaTopRobotData? FindRobot(int id);
 
-    /// <summary>Both sides of the result's one round; what the records gather later shows there.</summary>
-    protected abstract (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound();
+    protected abstract DuelPlusProxy.DuelConfig CreateConfig();
 
-    protected override void CreateTroops()
+    protected override DuelPlusProxy.DuelConfig? FindConfig()
     {
-        StageProxy.PutMyPlayerFirst();
-        int soldiers = Current!.InitialSoldiers;
-        CreateLineups(MyTroops, 0, Config.BlueCamp, soldiers, 0, EastwardRotation);
         if (_robotId == 0)
-            CreateLineups(EnemyTroops, 1, Config.RedCamp, soldiers, FirstEnemySpawnPoint, WestwardRotation);
-        else if (FindRobot(_robotId) is { } row)
-            CreateRobots(new(Presentation.Translate(row.Name), row.Province, row.HeadId), row.RobotId, row.Power, soldiers);
-
-        List<TroopData> troops = TroopsProxy.Manager.Troops;
-        for (int i = 0; i < troops.Count; i++)
-        {
-            if (!troops[i].IsDead)
-                _statistics.Add(troops[i], i, troops[i].StandardPower);
-        }
-        var (self, enemy) = AddRound();
-        _statistics.FillProtocol(unit => unit.Group?.Camp == Config.BlueCamp, self, enemy);
+            return CreateConfig();
+        _robot = FindRobot(_robotId);
+        return _robot is { RobotId.Length: > 0 } ? CreateConfig() : null;
     }
 
-    /// <summary>Ends the battle as lost; a replay is left as well.</summary>
-    public void GiveUp()
+    protected override void CreateEnemies()
     {
-        if (!IsEnabled)
-            return;
-        if (GameRecorder.Instance.IsReplay)
-            HostLuaBridge.QuitDungeon(0);
-        if (!GameState.IsFinished)
-            GameOver(false);
+        if (_robot == null)
+            base.CreateEnemies();
+        else
+            CreateRobots(new(Presentation.GetText(_robot.Name), _robot.Province, _robot.HeadId), _robot.RobotId, _robot.Power, Soldiers);
     }
-
-    public override void TakeDamage(RoleData? attacker, RoleData target, int damage) => _statistics.TakeDamage(attacker, target, damage);
-
-    public override void TakeHurt(RoleData? attacker, RoleData target, int damage) => _statistics.TakeHurt(target, damage);
-
-    public override void TakeHeal(RoleData? attacker, RoleData target, int hp) => _statistics.TakeHeal(attacker, hp);
 }

@@ -1,10 +1,14 @@
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.GoldDungeon;
 
+/// <summary>Tower defence for gold: who loses has won as well.</summary>
 public class GoldDungeonProxy(GameFacade facade) : TowerDefenceProxy(facade, nameof(GoldDungeonProxy))
 {
-    public override void Clear()
+    protected override void SetReqInfo(CsPworldLeaveRoom result)
     {
+        result.Win = true;
+        SetLeaveReqData(result);
     }
 }

@@ -1,109 +1,339 @@
 using CSCommon.GroupAdapter.Data;
+using CSCommon.Role.Data;
 using CSCommon.TowerDefence.Data;
+using CSCommon.Troops.Data;
 using CSCommon.WildMonster.Data;
+using MVC.Event;
 using MVC.Patterns;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.TowerDefence;
 
-public class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefenceProxy)) : Proxy(facade, name)
+/// <summary>
+/// Tower defence: players build by day, and by night waves of monsters walk to the main city. The day is a battle that
+/// this mode prepares itself from what is known of the room; the night is the server's.
+/// </summary>
+public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefenceProxy))
+    : Proxy(facade, name), IStage, IFightRecorder, ICameraSetup
 {
-    /// <summary>The stage is entered: the battle starts as soon as it stands.</summary>
+    private const int HpFactorMisc = 503;
+    private const int AttackFactorMisc = 504;
+
+    protected MapProxy _mapProxy = null!;
+    protected StageProxy _stageProxy = null!;
+    protected TroopsProxy _troopsProxy = null!;
+    protected TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
+    protected WildMonsterProxy _wildMonsterProxy = null!;
+    private MotionProxy _motionProxy = null!;
+    private GroupAdapterProxy _groupAdapterProxy = null!;
+    private BuildingProxy _buildingProxy = null!;
+    private RoleProxy _roleProxy = null!;
+    private FightProxy _fightProxy = null!;
+    private SkillProxy _skillProxy = null!;
+    private RogueProxy _rogueProxy = null!;
+    private PassiveImpactProxy _passiveImpactProxy = null!;
+
+    private int _stageId;
+    private TowerDefenceDef? _current;
+    private TowerDefenceLogic? _towerDefenceLogic;
+    private MonsterGroupData? _mainCity;
+    private TowerDefenceManager? _manager;
+    private fix _hpFactor;
+    private fix _attackFactor;
+    private bool _isGuide;
+    private fix _guideCameraSize;
+    private int _guidePassiveSkillId;
+
+    public TowerDefenceDef? Current => _current;
+
+    public bool IsEnabled => _current != null;
+
+    public long Power => _current?.Power ?? 0;
+
+    public int RobotId => 0;
+
+    /// <summary>What the waves attack: the player's own main building.</summary>
+    public GroupData? MainCity => _mainCity;
+
+    public TowerDefenceManager Manager => _manager ??= new();
+
+    /// <summary>A night was entered: its fight starts with the first frame.</summary>
     public bool NeedStartBattle { get; set; }
-
-    /// <summary>Leaves the map of the day.</summary>
-    public void DayToNight()
-    {
-    }
-
-    public void UpdateAutoSkill()
-    {
-    }
-
-    /// <summary>The way points of a monster group; false when it has none.</summary>
-    public bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
-    {
-        info = null;
-        return false;
-    }
-
-    /// <summary>Sends the group along its way from the start.</summary>
-    public void ResetWaypointIndex(MonsterGroupData group)
-    {
-    }
-
-    /// <summary>What the waves attack.</summary>
-    public GroupData? MainCity => null;
-
-    public void RemoveRole(RoleData role)
-    {
-    }
 
     /// <summary>Hero skills are cast without the player.</summary>
     public bool IsAutoSkill { get; set; }
 
+    public virtual bool IsMultiPlay { get; set; }
+
+    /// <summary>The player can't steer.</summary>
+    public virtual bool DisableMove => false;
+
+    /// <summary>The tutorial: nothing harms the main city.</summary>
+    public bool IsGuide => _isGuide;
+
+    public fix CameraSize
+    {
+        get
+        {
+            if (_isGuide)
+                return _guideCameraSize;
+            if (_current == null)
+                return fix.Zero;
+            return _stageProxy.IsNight ? _current.FightCameraSize : _current.CameraSize;
+        }
+    }
+
+    fix ICameraSetup.ForcedCameraSize => CameraSize;
+
     /// <summary>The heroes that may be hired for the current stage; none outside it.</summary>
-    public int[]? TempHeroIds => null;
+    public int[]? TempHeroIds => _current == null ? null : Manager.GetTowerDefenceTempHeroDef(_current.TempHeroCfgId)?.HeroIds;
 
-    public bool IsEnabled => false;
+    private CsPworldRoomInfo? RoomInfo => _towerDefenceRoomProxy.RoomInfo;
 
-    /// <summary>The attack that a hero of the day's design uses; 0 for its own.</summary>
-    public int GetAttackId(int heroSerialNumber) => 0;
+    private TroopData? MyTroop => _troopsProxy.Manager.MyTroop;
 
-    public void AddTDFlair(Protocol.CsPworldPlayerExtendInfo info, int heroSerialNumber, CSCommon.Troops.Data.TroopData troop, RoleData hero, bool isCreate)
+    public override void Start()
     {
+        _mapProxy = RetrieveProxy<MapProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
+        _motionProxy = RetrieveProxy<MotionProxy>();
+        _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
+        _buildingProxy = RetrieveProxy<BuildingProxy>();
+        _troopsProxy = RetrieveProxy<TroopsProxy>();
+        _roleProxy = RetrieveProxy<RoleProxy>();
+        _towerDefenceRoomProxy = RetrieveProxy<TowerDefenceRoomProxy>();
+        _fightProxy = RetrieveProxy<FightProxy>();
+        _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
+        _skillProxy = RetrieveProxy<SkillProxy>();
+        _rogueProxy = RetrieveProxy<RogueProxy>();
+        _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
+        MiscConfig.Get(HpFactorMisc, 0, out _hpFactor);
+        MiscConfig.Get(AttackFactorMisc, 0, out _attackFactor);
     }
 
-    /// <summary>Where a hero has to stand; false for anywhere.</summary>
-    public bool GetForceSpawnPointPos(int heroSerialNumber, out int index, out fix3 point)
+    public override void Clear()
     {
-        index = 0;
-        point = default;
-        return false;
-    }
-
-    public bool WayHaveMonster(int index) => false;
-
-    /// <summary>Nobody moves, for instance while a stage is shown.</summary>
-    public bool DisableMove => false;
-
-    public void RoleHurt(RoleData role)
-    {
-    }
-
-    /// <summary>The wave of the current round.</summary>
-    public TowerDefenceMonsterGroupDef? GetCurTowerDefenceMonsterGroupDef() => null;
-
-    public TowerDefenceManager Manager { get; } = new();
-
-    /// <summary>What the units of each slot have dealt, by slot id.</summary>
-    public Dictionary<int, long> Statistics { get; } = [];
-
-    /// <summary>Ends the round as won.</summary>
-    public void TestPassWin()
-    {
-    }
-
-    /// <summary>Back to the day, and the round from its start.</summary>
-    public void ReviveResetRound()
-    {
+        _stageId = 0;
+        _current = null;
+        _towerDefenceLogic = null;
+        _mainCity = null;
+        _manager = null;
+        _isGuide = false;
+        _guideCameraSize = fix.Zero;
+        _guidePassiveSkillId = 0;
+        IsAutoSkill = false;
+        ClearRounds();
+        ClearBuilds();
     }
 
     /// <summary>Makes the day's battle from what is known of the room.</summary>
     public void PrepareGameData(uint uid, int defId)
     {
+        var day = new CsPworldEnterRes
+        {
+            Succ = CsErrorCode.ErrCodeSucc,
+            Uin = uid,
+            Req = new() { Type = RoomInfo?.RoomType ?? CsPworldType.PworldtypeNone, DefId = defId },
+            PworldRoom = new() { RoomInfo = RoomInfo },
+        };
+        day.Players.Add(_towerDefenceRoomProxy.GetRoomPlayers());
+        _stageProxy.InitMsgPWorldEnterRes(day, isPrepare: true);
     }
 
-    /// <summary>Heroes with their ways, as x and y.</summary>
-    public void SetEmBattleHeroPointData(List<fix2> points)
+    public void FillPlayerState(ObjectPool<CsPlayerState> list)
     {
     }
 
-    public void PickUpProp(int itemId, int count)
+    public void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
+    {
+        _stageId = msgBody.Req?.DefId ?? 0;
+        _leaveReq = new();
+    }
+
+    public virtual void EnterStage(ref fix stageTime)
+    {
+        stageTime = fix.Zero;
+        if (RoomInfo is not { } room)
+        {
+            Log.Error("csPworldRoomInfo is null");
+            return;
+        }
+        _current = Manager.GetStageConfig(_stageId);
+        if (_current == null)
+            return;
+        HostLuaBridge.SetStageStyleAndFeature(0, 0);
+        stageTime = _current.Time;
+        _towerDefenceLogic = new TowerDefenceLogic(this);
+        _towerDefenceLogic.ResetCurrentRound(room.Day - 1);
+        _towerDefenceLogic.UpdateViewCurrentRound();
+        _mapProxy.EnterScene(_current.Map);
+        _statistics.Clear();
+        _damage = 0;
+        AddAbilities(_current.Rogues);
+        AddAbilities(_towerDefenceLogic.GetCurStageDef()?.Rogues);
+    }
+
+    private void AddAbilities(int[]? ids)
+    {
+        foreach (int id in ids ?? [])
+            _rogueProxy.AddAbility(id, 0, false, null);
+    }
+
+    public void InitStage()
+    {
+        MapData map = _mapProxy.Manager.Current;
+        _groupAdapterProxy.UpdateMapSize(map.Size);
+        _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
+        _stageProxy.CreatePlayer(0, false, true);
+        _stageProxy.InitMapHeroSlot(GameState.Manager.Uin);
+        HostLuaBridge.CreateAllTroopsDone(null);
+        SetCameraSize(_current!.CameraSize);
+        _stageProxy.InteractActionCall = InteractActionCall;
+        if (MyTroop?.MainLeader is { } leader)
+        {
+            leader.MaxHp *= _hpFactor;
+            leader.BaseAttribute.Damage *= _attackFactor;
+            leader.Attribute.Damage *= _attackFactor;
+        }
+        // The night's buildings stand with its first frame.
+        if (!NeedStartBattle)
+            InitRoomInfo();
+    }
+
+    /// <summary>Places of the map do nothing by themselves.</summary>
+    public void InteractActionCall(InteractUnitData area, TroopData troop)
     {
     }
 
-    public override void Clear()
+    public void ExitStage()
+    {
+        if (_current == null)
+            return;
+        _mapProxy.ExitScene();
+        _current = null;
+        NeedStartBattle = false;
+    }
+
+    /// <summary>Leaves the map of the day.</summary>
+    public void DayToNight() => ExitStage();
+
+    public void KillTroop(TroopData attacker, TroopData target)
     {
     }
+
+    public void TroopDie(TroopData troop)
+    {
+    }
+
+    /// <summary>A night lasts until its waves or the main city are gone.</summary>
+    public void TimeUp()
+    {
+    }
+
+    public override void EnterFrame(fix deltaTime, CsFrame frame)
+    {
+        if (_current == null || GameState.IsFinished)
+            return;
+        if (frame.Index == 1)
+        {
+            _towerDefenceRoomProxy.UpdateSyncPosState();
+            if (NeedStartBattle)
+            {
+                NeedStartBattle = false;
+                InitRoomInfo();
+                StartBattle();
+            }
+        }
+        ReturnHeroes(deltaTime);
+        if (_stageProxy.IsNight)
+            _towerDefenceLogic?.Update(deltaTime);
+    }
+
+    private void StartBattle()
+    {
+        if (_mainCity == null)
+            throw new InvalidOperationException("mainCity is null");
+        if (RoomInfo is not { } room)
+            throw new InvalidOperationException("csPworldRoomInfo is null");
+        _towerDefenceLogic!.Init(_mainCity);
+        _towerDefenceLogic.StartCurrentRoundFight(room.Day - 1);
+        DispatchEvent(MEventType.UpdateSlotActive);
+        if (!_isGuide)
+            SetCameraSize(_current!.FightCameraSize);
+    }
+
+    public void SetCameraSize(float size) => DispatchEvent(MEventType.UpdateCameraSize, size);
+
+    /// <summary>The tutorial puts the player's hero to a place and shows it in its own size.</summary>
+    public void SetGuide(float x, float y, float size, int skillId)
+    {
+        _isGuide = true;
+        if (MyTroop?.MainLeader is not { } leader)
+            return;
+        leader.Position = new fix3(x, leader.Position.y, y);
+        DispatchEvent(MEventType.SyncRolePositionAndRotation, leader);
+        _guideCameraSize = size;
+        SetCameraSize(size);
+        _guidePassiveSkillId = skillId;
+    }
+
+    public void SetMainCity(MonsterGroupData group)
+    {
+        _mainCity = group;
+        if (!_isGuide || group.MainLeader is not { } leader)
+            return;
+        leader.IsInvincible = true;
+        _passiveImpactProxy.Manager.AddPassiveImpact(group, leader, [_guidePassiveSkillId], null, null);
+    }
+
+    /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
+    public void UpdateAutoSkill()
+    {
+        if (MyTroop is not { } troop || _skillProxy.SKillHandle is not { } handle)
+            return;
+        foreach (HeroData hero in troop.Heroes)
+        {
+            if (IsAutoSkill)
+                handle.AddNotRepeatSkill(hero, hero.SkillData);
+            else
+                handle.RemoveSkill(troop.MainLeader, hero.SkillSlotIndex);
+        }
+        foreach (TroopData child in troop.ChildTroopData)
+        {
+            if (child.MainLeader is not HeroData hero || hero.HeroType == HeroData.HeroTypeEnum.Build)
+                continue;
+            if (IsAutoSkill)
+                handle.AddNotRepeatSkill(hero, hero.SkillData);
+            else
+                handle.RemoveSkill(hero, hero.SkillSlotIndex);
+        }
+    }
+
+    /// <summary>The attack that a hero has in tower defence; 0 for its own.</summary>
+    public int GetAttackId(int heroSerialNumber) => Manager.GetTowerDefenceLevelDef(heroSerialNumber, 1)?.TowerDefenceAttackId ?? 0;
+
+    /// <summary>Whether the group has come to the end of its way, or has none.</summary>
+    public bool IsMoveEnd(MonsterGroupData group) => _towerDefenceLogic?.IsMoveEnd(group) ?? false;
+
+    /// <summary>The way of a monster group; false when it has none.</summary>
+    public bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
+    {
+        info = null;
+        return _towerDefenceLogic != null && _towerDefenceLogic.GetMoveInfo(group, out info);
+    }
+
+    /// <summary>Puts the group near the end of its way.</summary>
+    public void ImmediateMoveEndPoint(MonsterGroupData group, fix3[] wayPoints, fix offset, int endIdx) =>
+        _towerDefenceLogic?.ImmediateMoveEndPoint(group, wayPoints, offset, endIdx);
+
+    /// <summary>Sends the group along its way from the start.</summary>
+    public void ResetWaypointIndex(MonsterGroupData group) => _towerDefenceLogic?.ResetWaypointIndex(group);
+
+    /// <summary>The first wave of the current round.</summary>
+    public TowerDefenceMonsterGroupDef? GetCurTowerDefenceMonsterGroupDef() => _towerDefenceLogic?.GetCurTowerDefenceMonsterGroupDef();
+
+    public void RoleHurt(RoleData role) => _towerDefenceLogic?.RoleHurt(role);
+
+    public void RemoveRole(RoleData role) => _towerDefenceLogic?.RemoveRole(role);
 }

@@ -1,25 +1,244 @@
+using CSCommon.Role.Data;
+using CSCommon.TowerDefence.Data;
+using Google.Protobuf;
 using MVC.Patterns;
+using MVC.Scheduler;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.TowerDefenceRoom;
 
+/// <summary>
+/// What the server last told of the room in which tower defence is played. In a shared room players also see each other
+/// walk by day: everybody reports his hero's place, and the server hands it on.
+/// </summary>
 public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceRoomProxy))
 {
-    public void OnPworldRoomInfo(Protocol.CsPworldRoomInfo roomInfo)
+    private const float ReportInterval = 0.5f;
+    private const int PositionScale = 100;
+    private const int NewcomerCamp = 1;
+
+    /// <summary>The squared distance that a hero may stray from its reported place.</summary>
+    private static readonly fix NearSquared = fix.FromRaw(429496735);
+
+    private CsPworldRoomInfo? _csPworldRoomInfo;
+    private StageProxy _stageProxy = null!;
+    private RoleProxy _roleProxy = null!;
+    private RogueProxy _rogueProxy = null!;
+    private TroopsProxy _troopsProxy = null!;
+    private MapProxy _mapProxy = null!;
+    private uint _syncPosTimerId;
+
+    /// <summary>Zero when nothing was reported yet.</summary>
+    private fix3 _lastPos;
+
+    /// <summary>Stays from battle to battle.</summary>
+    public CsPworldRoomInfo? RoomInfo => _csPworldRoomInfo;
+
+    private uint MyUin => GameState.Manager.Uin;
+
+    public override void Start()
     {
+        _stageProxy = RetrieveProxy<StageProxy>();
+        _roleProxy = RetrieveProxy<RoleProxy>();
+        _rogueProxy = RetrieveProxy<RogueProxy>();
+        _troopsProxy = RetrieveProxy<TroopsProxy>();
+        _mapProxy = RetrieveProxy<MapProxy>();
     }
 
-    /// <summary>A member's place in the room.</summary>
-    public int GetRoomIndex(uint uin) => 0;
+    public override void Clear() => StopReports();
+
+    public void OnPworldRoomInfo(IMessage? message)
+    {
+        _csPworldRoomInfo = message as CsPworldRoomInfo;
+        if (!_stageProxy.IsInStage)
+            return;
+        _stageProxy.TowerDefenceProxy.OnPworldRoomInfo(_csPworldRoomInfo);
+        if (_csPworldRoomInfo is not { } room)
+            return;
+        _rogueProxy.OnPworldRoomInfo(room);
+        if (ReadRequest(room) is not { } request)
+            return;
+        if (room.Op == CsPworldRoomInfoOp.RoomInfoAct && _stageProxy.IsPVPTowerDefence && request.Req.ReqType == CsPworldRoomReqType.RoomEnter)
+            AddNewcomer(request.Uin);
+        SyncRolePos(room);
+    }
+
+    /// <summary>The request that made the server tell of the room; none when it names none.</summary>
+    private static CsPworldRoomReqInfo? ReadRequest(CsPworldRoomInfo room)
+    {
+        try
+        {
+            return CsPworldRoomReqInfo.Parser.ParseFrom(room.ReqData) is { Req: not null } request ? request : null;
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            Log.Warning("The room's request can't be read: " + e.Message);
+            return null;
+        }
+    }
+
+    // Somebody joined the room while the battle runs.
+    private void AddNewcomer(uint uin)
+    {
+        if (uin == MyUin || _mapProxy.Manager.Current == null || _troopsProxy.Manager.GetTroopData(uin) != null
+            || GetRoomOne(uin)?.Player is not { } player)
+            return;
+        int points = _mapProxy.Manager.Current.SpawnPoint?.Length ?? 0;
+        fix3 position = _stageProxy.SpawnPointAt(points == 0 ? 0 : GetRoomIndex(uin) % points);
+        _stageProxy.CreatePlayer(player, position, fix.Zero, NewcomerCamp, 0, 0, true);
+    }
+
+    /// <summary>Moves another player's hero to where that player reported it.</summary>
+    public void SyncRolePos(CsPworldRoomInfo room)
+    {
+        if (!_stageProxy.IsTowerDefence || (!_stageProxy.IsPVPTowerDefence && !_stageProxy.IsNight))
+            return;
+        if (ReadRequest(room) is not { } request || request.Req.ReqType is not (CsPworldRoomReqType.RoomPos or CsPworldRoomReqType.RoomNextPos)
+            || request.Uin == MyUin || _troopsProxy.Manager.GetTroopData(request.Uin)?.MainLeader is not { } leader)
+            return;
+        CsPworldRoomPos pos = request.Req.Pos ?? new();
+        // Single precision, as every client reads it.
+        var target = new fix3((float)pos.PosX / PositionScale, leader.Position.y, (float)pos.PosY / PositionScale);
+        if ((target - leader.Position).fastLengthSquared > NearSquared)
+            _roleProxy.MoveRole(leader, target, null);
+        else
+            _roleProxy.StopMove(leader, false);
+    }
+
+    /// <summary>In a shared room the own hero's place is reported by day.</summary>
+    public void UpdateSyncPosState()
+    {
+        if (!_stageProxy.IsPVPTowerDefence)
+            return;
+        StopReports();
+        if (!_stageProxy.IsNight)
+            _syncPosTimerId = Scheduler.Instance.RepeatCallForever(ReportInterval, Report);
+    }
+
+    private void StopReports()
+    {
+        if (_syncPosTimerId != 0)
+            Scheduler.Instance.CancelCallback(_syncPosTimerId);
+        _syncPosTimerId = 0;
+        _lastPos = fix3.zero;
+    }
+
+    private void Report(float elapsed) => ReqSyncRolePos();
+
+    public void ReqSyncRolePos()
+    {
+        if (!_stageProxy.IsTowerDefence || _stageProxy.DungeonType == CsPworldType.PworldtypeNewPve || _stageProxy.IsNight
+            || _troopsProxy.Manager.MyTroop?.MainLeader is not { } leader)
+            return;
+        fix3 position = leader.Position;
+        if (_lastPos != fix3.zero && (position - _lastPos).fastLengthSquared <= NearSquared)
+            return;
+        _lastPos = position;
+        SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgPworldRoomReq, new CsPworldRoomReq
+        {
+            ReqType = CsPworldRoomReqType.RoomPos,
+            Pos = new() { PosX = fix.FloorToInt(position.x * PositionScale), PosY = fix.FloorToInt(position.z * PositionScale) },
+        });
+    }
+
+    public CsPworldRoomOne? GetRoomOne(uint uin)
+    {
+        foreach (CsPworldRoomOne member in _csPworldRoomInfo?.Rooms ?? [])
+        {
+            if (member.Uin == uin)
+                return member;
+        }
+        return null;
+    }
+
+    /// <summary>A member's place in the room; 0 also for strangers.</summary>
+    public int GetRoomIndex(uint uin)
+    {
+        for (int i = 0; i < (_csPworldRoomInfo?.Rooms.Count ?? 0); i++)
+        {
+            if (_csPworldRoomInfo!.Rooms[i].Uin == uin)
+                return i;
+        }
+        return 0;
+    }
+
+    public List<CsPworldPlayer> GetRoomPlayers()
+    {
+        List<CsPworldPlayer> players = [];
+        foreach (CsPworldRoomOne member in _csPworldRoomInfo?.Rooms ?? [])
+        {
+            if (member.Player != null)
+                players.Add(member.Player);
+        }
+        return players;
+    }
 
     /// <summary>What a member has built on a slot.</summary>
-    public Protocol.CsPworldBuildOne? GetBuildInfo(uint uin, int slotId) => null;
+    public CsPworldBuildOne? GetBuildInfo(uint uin, int slotId) => GetAllBuildInfo(uin).Find(build => build.SlotId == slotId);
 
-    public Protocol.CsPworldRoomOne? GetRoomOne(uint uin) => null;
+    /// <summary>A member's unit of a kind.</summary>
+    public CsPworldBuildOne? GetBuildInfoByCheckId(uint uin, int checkId) => GetAllBuildInfo(uin).Find(build => build.CheckId == checkId);
 
-    public List<Protocol.CsPworldBuildOne> GetAllBuildInfo(uint uin) => [];
-
-    public override void Clear()
+    public List<CsPworldBuildOne> GetAllBuildInfo(uint uin)
     {
+        List<CsPworldBuildOne> builds = [];
+        foreach (CsPworldRoomOne member in _csPworldRoomInfo?.Rooms ?? [])
+        {
+            if (member.Uin == uin)
+                builds.AddRange(member.Builds);
+        }
+        return builds;
+    }
+
+    /// <summary>How many of an item the local player has.</summary>
+    public long GetRoomItemCount(int itemId)
+    {
+        foreach (CsItemShow item in GetRoomOne(MyUin)?.Items ?? [])
+        {
+            if (item.DefId == itemId)
+                return item.Num;
+        }
+        return 0;
+    }
+
+    public long GetItemNum(int itemId) => GetRoomItemCount(itemId);
+
+    public fix3 GetPlayerPos(uint uin) =>
+        ReadPlace(uin) is [var x, var z, _] ? new fix3(x, fix.Zero, z) : fix3.zero;
+
+    public fix GetPlayerRotation(uint uin) => ReadPlace(uin) is [_, _, var rotation] ? rotation : fix.Zero;
+
+    /// <summary>x, z and rotation as a member's client has left them, in hundredths.</summary>
+    private fix[]? ReadPlace(uint uin)
+    {
+        foreach (CsPworldRoomOne member in _csPworldRoomInfo?.Rooms ?? [])
+        {
+            if (member.Uin != uin || member.CltData.Split(',') is not { Length: 3 } parts)
+                continue;
+            return Array.ConvertAll(parts, part =>
+            {
+                StringUtils.Parse(part, out int value);
+                return (fix)value / PositionScale;
+            });
+        }
+        return null;
+    }
+
+    /// <summary>How much of an item a player's units will yield at the end of a fight.</summary>
+    /// <param name="uin">0 for the local player.</param>
+    public int PreviewFightReward(uint uin, TowerDefenceCostId costId)
+    {
+        TowerDefenceManager tables = _stageProxy.TowerDefenceProxy.Manager;
+        int sum = 0;
+        foreach (CsPworldBuildOne build in GetRoomOne(uin == 0 ? MyUin : uin)?.Builds ?? [])
+        {
+            foreach (fix2 item in tables.GetTowerDefenceLevelDef(build.CheckId, build.Level)?.EndItem ?? [])
+            {
+                if (fix.FloorToInt(item.x) == (int)costId)
+                    sum += fix.FloorToInt(item.y);
+            }
+        }
+        return sum;
     }
 }

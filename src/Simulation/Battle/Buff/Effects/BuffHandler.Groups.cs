@@ -62,18 +62,9 @@ public partial class BuffHandler
     public void TeleportToMonsterSpawnPoint(BuffData buff)
     {
         if (!_stageProxy.IsTowerDefence || buff.OwnerRole?.Group is not MonsterGroupData { MainLeader: { IsDead: false } leader } group
-            || leader is MonsterData { Category: MonsterData.MonsterEnum.Boss })
+            || leader is MonsterData { Category: MonsterData.MonsterEnum.Boss } || !_wildMonsterProxy.FindWayStart(group, out fix3 start))
             return;
-        TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
-        if (!towerDefence.GetMoveInfo(group, out ClanGuardian.MoveByWayPoints.MovementInfo? way) || way == null)
-            return;
-        fix3 start = way.WayPoints is [var first, ..] ? first : fix3.zero;
-        if (start == fix3.zero)
-        {
-            Log.Warning("没有可用的刷怪点");
-            return;
-        }
-        towerDefence.ResetWaypointIndex(group);
+        _stageProxy.TowerDefenceProxy.ResetWaypointIndex(group);
         _wildMonsterProxy.TeleportGroup(group, start, LeaveEffect, ArriveEffect);
     }
 

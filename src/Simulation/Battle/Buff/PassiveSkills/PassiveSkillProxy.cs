@@ -16,6 +16,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
     private ClanBossProxy _clanBossProxy = null!;
     private ClanLeagueProxy _clanLeagueProxy = null!;
     private MysteryLandProxy _mysteryLandProxy = null!;
+    private StageProxy _stageProxy = null!;
 
     public PassiveSkillManager Manager => _manager ??= new PassiveSkillManager();
 
@@ -26,6 +27,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
         _clanBossProxy = RetrieveProxy<ClanBossProxy>();
         _clanLeagueProxy = RetrieveProxy<ClanLeagueProxy>();
         _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
         StartHandlers();
     }
 
@@ -67,7 +69,9 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
             ChangeRoleProperties(hero, Manager.GetPassiveProperties(troop, hero, false));
             ChangeRolePropertyPercentage(hero, Manager.GetPassiveProperties(troop, hero, true));
             hero.Attribute.IncDamage += _clanBossProxy.IncDamage;
-            hero.Hp = healthOfHeroes != null && healthOfHeroes.TryGetValue(hero.SerialNumber, out int health) ? health : hero.MaxHp;
+            hero.Hp = healthOfHeroes != null && healthOfHeroes.TryGetValue(hero.SerialNumber, out int health)
+                ? _stageProxy.CarriedBattle?.RecoveryHp(hero, health) ?? health
+                : hero.MaxHp;
             _roleProxy.UpdatePower(hero);
         }
     }
@@ -103,6 +107,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
     {
         _mysteryLandProxy.ScaleBaseProperty(role);
         _clanLeagueProxy.ScaleBaseProperty(role);
+        _stageProxy.CarriedBattle?.ScaleBaseProperty(role);
         role.Attribute.Add(role.BaseAttribute);
     }
 

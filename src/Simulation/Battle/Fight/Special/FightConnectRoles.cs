@@ -35,6 +35,13 @@ public sealed class FightConnectRoles : FightBase
 
     public override fix3 AttackPoint => Attacker.Position;
 
+    /// <summary>Whoever heard of the last attack's beams has nothing to do with the next one's.</summary>
+    public override void Reset()
+    {
+        OnRoleLinkCreated = null;
+        OnRoleLinkDestroyed = null;
+    }
+
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
         base.Init(fightProxy, fightCalculator);

@@ -32,6 +32,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     private MotionProxy _motionProxy = null!;
     private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
     private EquipmentDungeonProxy _equipmentDungeonProxy = null!;
+    private CrusadeProxy _crusadeProxy = null!;
     private CitySiegeProxy _citySiegeProxy = null!;
     private SeasonStageProxy _seasonStageProxy = null!;
     private StageProxy _stageProxy = null!;
@@ -64,6 +65,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
         _motionProxy = RetrieveProxy<MotionProxy>();
         _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
         _equipmentDungeonProxy = RetrieveProxy<EquipmentDungeonProxy>();
+        _crusadeProxy = RetrieveProxy<CrusadeProxy>();
         _citySiegeProxy = RetrieveProxy<CitySiegeProxy>();
         _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
@@ -120,8 +122,10 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     {
         _manager.RoleAddedToGroup(role);
         _equipmentDungeonProxy.RoleAddedToGroup(role);
+        _crusadeProxy.RoleAddedToGroup(role);
         _citySiegeProxy.RoleAddedToGroup(role);
         _seasonStageProxy.RoleAddedToGroup(role);
+        _stageProxy.CarriedBattle?.RoleAddedToGroup(role);
     }
 
     public GroupData? GetGroup(uint id) => _manager.GetGroup(id);

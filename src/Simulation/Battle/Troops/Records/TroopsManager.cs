@@ -8,6 +8,8 @@ public class TroopsManager
 {
     private static readonly Comparison<TroopData> StrongestFirst = (a, b) => b.Power.CompareTo(a.Power);
 
+    private static readonly Comparison<(int Camp, long Power)> StrongestCampFirst = (a, b) => b.Power.CompareTo(a.Power);
+
     private readonly StageProxy _stageProxy;
     private readonly List<TroopData> _troops = [];
     private TroopsFactory _factory = null!;
@@ -150,6 +152,22 @@ public class TroopsManager
         BattleSort.Sort(_troops, StrongestFirst);
         for (int i = 0; i < _troops.Count; i++)
             _troops[i].Rank = i;
+    }
+
+    /// <summary>The camps with the sum of their troops' powers, the strongest first.</summary>
+    public List<(int Camp, long Power)> GetCampsByPower()
+    {
+        var camps = new List<(int Camp, long Power)>();
+        foreach (TroopData troop in _troops)
+        {
+            int place = camps.FindIndex(camp => camp.Camp == troop.Camp);
+            if (place < 0)
+                camps.Add((troop.Camp, troop.Power));
+            else
+                camps[place] = (troop.Camp, camps[place].Power + troop.Power);
+        }
+        BattleSort.Sort(camps, StrongestCampFirst);
+        return camps;
     }
 
     /// <summary>Raises the troop by one level at most; a surplus waits for the next call.</summary>

@@ -6,7 +6,7 @@ public class SeasonStageData
     public const int Columns = 21;
     public const int GuideStage = 1;
 
-    private readonly long[] _standardPower;
+    private readonly PowerByStar _standardPower;
     private readonly int[]? _promotionRobotTarget;
     private readonly int[]? _promotionMonsterTarget;
 
@@ -20,15 +20,13 @@ public class SeasonStageData
         IsGuide = row.Bool(4);
         SoldierSpawnerId = row.Int(5);
         BoxSpawnerId = row.Int(6);
-        StringUtils.Parse(cells[7], out long[]? standardPower, ',');
-        _standardPower = standardPower ?? [];
-        StringUtils.Parse(cells[8], out fix2[]? powerOffset);
-        PowerOffset = powerOffset;
+        _standardPower = new(row.Longs(7));
+        PowerOffset = row.Fix2s(8);
         GuForPlayer = row.Fix(9);
         GuForRobot = row.Fix(10);
         RobotId = row.Int(11);
         RobotAwake = row.Fix(12);
-        RobotCount = OddRobotCount(row.Int(13));
+        RobotCount = OddRobotCount(Id, row.Int(13));
         SpringWater = Points(row.Fixes(14));
         IncDamage = row.Fix(15);
         DecDamage = row.Fix(16);
@@ -36,7 +34,7 @@ public class SeasonStageData
         _promotionRobotTarget = row.Ints(18);
         _promotionMonsterTarget = row.Ints(19);
         PowerScaling = row.Fix(20);
-        if (_standardPower.Length == 0)
+        if (_standardPower.IsEmpty)
             Log.Error($"SeasonStage: the stage {Id} has no standard power, taken as 0");
     }
 
@@ -85,14 +83,14 @@ public class SeasonStageData
         || (_promotionMonsterTarget != null && Array.IndexOf(_promotionMonsterTarget, monsterSerialNumber) >= 0);
 
     /// <summary>By the player's star, which counts from 1.</summary>
-    public long GetStandardPower(int star) =>
-        _standardPower.Length == 0 ? 0 : _standardPower[int.Clamp(star - 1, 0, _standardPower.Length - 1)];
+    public long GetStandardPower(int star) => _standardPower[star];
 
-    private int OddRobotCount(int count)
+    /// <summary>With the player there is an even number of troops.</summary>
+    internal static int OddRobotCount(int stageId, int count)
     {
         if (count == 0 || count % 2 != 0)
             return count;
-        Log.Error($"机器人数量不能是偶数=========== 关卡id： {Id} 机器人数量： {count}");
+        Log.Error($"机器人数量不能是偶数=========== 关卡id： {stageId} 机器人数量： {count}");
         return count - 1;
     }
 

@@ -27,10 +27,10 @@ public partial class SeasonStageProxy
         if (_teamMode == TeamModeEnum.Multiplayer)
             _stageProxy.CreateTeam(false);
         SetWinRateController();
-        AddMonster(style, feature);
+        _furnisher.AddMonster(style, feature);
         _springWaterProxy.AddSpringWater(stage.SpringWater);
-        AddBuilding(style, feature);
-        SpawnInitialSoldiers(style, map);
+        _furnisher.AddBuilding(style, feature);
+        _furnisher.SpawnInitialSoldiers(style, map);
         SpawnSoldiersNearbyGroup(_winStreak, _loseStreak);
         HostLuaBridge.CreateAllTroopsDone(null);
     }
@@ -63,39 +63,6 @@ public partial class SeasonStageProxy
 
     private long FirstPower => Troops.Count == 0 ? 0 : Troops[0].Power;
 
-    private void AddMonster(StageStyleData style, StageFeatureData feature)
-    {
-        if (feature.WildMonsterGroup != null)
-            _monsterSpawner.AddMonsterGroup(feature.WildMonsterGroup);
-        if (feature.WildMonsterGroup == null || feature.BlendMode == StageFeatureData.BlendModeEnum.Additive)
-            _monsterSpawner.AddMonsterGroup(style.WildMonsterGroup);
-        if (feature.DevilMaster is not { Length: > 0 } masters)
-            return;
-        int index = Random.NextInt(0, masters.Length);
-        _monsterSpawner.AddMonsterGroup([masters[index]]);
-        if (index < feature.HintMonster?.Length)
-            HostLuaBridge.SetDevilMaster(feature.HintMonster[index]);
-    }
-
-    private void AddBuilding(StageStyleData style, StageFeatureData feature)
-    {
-        if (feature.BuildingGroups != null)
-            _buildingProxy.AddBuildingGroups(feature.BuildingGroups);
-        if (style.BuildingGroups != null
-            && (feature.BuildingGroups == null || feature.BlendMode == StageFeatureData.BlendModeEnum.Additive))
-            _buildingProxy.AddBuildingGroups(style.BuildingGroups);
-    }
-
-    private void SpawnInitialSoldiers(StageStyleData style, MapData map)
-    {
-        if (map.InitialSpawnSoldierPoint == null || style.InitialSoldierSpawner is not { } spawner)
-            return;
-        var points = new List<fix3>(map.InitialSpawnSoldierPoint);
-        Random.Shuffle(points);
-        for (int i = 0; i < points.Count && i < spawner.PositionCount; i++)
-            SpawnSoldiers(points[i].x, points[i].z, Random.NextInt(spawner.MinCount, spawner.MaxCount));
-    }
-
     /// <summary>A block of soldiers between the troop and the middle of the map.</summary>
     private void SpawnSoldiersNearbyGroup(int winStreak, int loseStreak)
     {
@@ -106,31 +73,12 @@ public partial class SeasonStageProxy
         if (troop == null)
             return;
         int count = winStreak >= 1 ? ByStreak(_winStreakSoldiers, winStreak) : ByStreak(_loseStreakSoldiers, loseStreak);
-        fix distance = RowsOf(count) + troop.PickUpRadius;
+        fix distance = StageFurnisher.RowsOf(count) + troop.PickUpRadius;
         fix3 position = troop.Position;
         bool isBeyondMiddle = position.z > _mapProxy.Manager.Current.Size.y * fix.Half;
-        SpawnSoldiers(position.x, isBeyondMiddle ? position.z - distance : position.z + distance, count);
+        _furnisher.SpawnSoldiers(position.x, isBeyondMiddle ? position.z - distance : position.z + distance, count);
     }
 
     private static int ByStreak(int[]? values, int streak) =>
         values is { Length: > 0 } ? values[int.Min(streak, values.Length - 1)] : 0;
-
-    private static int ColumnsOf(int count) => fix.FloorToInt(fixMath.sqrt(count));
-
-    private static int RowsOf(int count)
-    {
-        int columns = ColumnsOf(count);
-        return columns == 0 ? 0 : columns + fixMath.ceilToInt((fix)(count - columns * columns) / columns);
-    }
-
-    // Row by row around a point, all facing the same way.
-    private void SpawnSoldiers(fix x, fix z, int count)
-    {
-        fix rotation = fix.Pi + fix.PiOver2;
-        int columns = ColumnsOf(count);
-        fix halfWidth = columns * fix.Half;
-        fix halfDepth = RowsOf(count) * fix.Half;
-        for (int i = 0; i < count; i++)
-            _soldierSpawner.SpawnSoldier(x + i % columns - halfWidth, z + i / columns - halfDepth, rotation);
-    }
 }

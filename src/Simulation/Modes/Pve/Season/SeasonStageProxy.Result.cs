@@ -7,8 +7,6 @@ namespace CSCommon.SeasonStage;
 // When the battle is over, and the place that the player or his team has reached.
 public partial class SeasonStageProxy
 {
-    private static readonly Comparison<(int Camp, long Power)> StrongestFirst = (a, b) => b.Power.CompareTo(a.Power);
-
     /// <summary>In the order of their deaths.</summary>
     private readonly List<TroopData> _deadTroops = [];
 
@@ -131,7 +129,7 @@ public partial class SeasonStageProxy
     {
         if (isTimeUp)
         {
-            int place = GetCampsByPower().FindIndex(camp => camp.Camp == MyCamp);
+            int place = _troopsProxy.Manager.GetCampsByPower().FindIndex(camp => camp.Camp == MyCamp);
             return place < 0 ? TeamCount : place + 1;
         }
         return IsMyTeamDead(null) ? TeamCount - CountBeatenTeams() + 1 : 1;
@@ -148,22 +146,6 @@ public partial class SeasonStageProxy
                 beaten++;
         }
         return beaten;
-    }
-
-    /// <summary>The camps with the sum of their troops' powers, the strongest first.</summary>
-    private List<(int Camp, long Power)> GetCampsByPower()
-    {
-        var camps = new List<(int Camp, long Power)>();
-        foreach (TroopData troop in Troops)
-        {
-            int place = camps.FindIndex(camp => camp.Camp == troop.Camp);
-            if (place < 0)
-                camps.Add((troop.Camp, troop.Power));
-            else
-                camps[place] = (troop.Camp, camps[place].Power + troop.Power);
-        }
-        BattleSort.Sort(camps, StrongestFirst);
-        return camps;
     }
 
     /// <summary>Where points are given for them: those who fell, and at the end of the time those who are weaker.</summary>
@@ -190,7 +172,7 @@ public partial class SeasonStageProxy
             winner1 = Troops.Count == 0 ? 0 : Troops[0].Id;
             return;
         }
-        List<(int Camp, long Power)> camps = GetCampsByPower();
+        List<(int Camp, long Power)> camps = _troopsProxy.Manager.GetCampsByPower();
         if (camps.Count == 0)
             return;
         var winners = new List<uint>();

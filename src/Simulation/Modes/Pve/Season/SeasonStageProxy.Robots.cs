@@ -37,7 +37,7 @@ public partial class SeasonStageProxy
         MiscConfig.Get(207, 0, out _aiPowerFactor);
     }
 
-    private long Scaled(long power) => power * MathUtils.Thousandths(_difficult) / MathUtils.PrecisionInt;
+    private long Scaled(long power) => MathUtils.ScalePower(power, _difficult);
 
     private void CreateRobot()
     {

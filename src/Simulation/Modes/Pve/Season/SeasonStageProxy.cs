@@ -8,7 +8,7 @@ using Protocol;
 namespace CSCommon.SeasonStage;
 
 /// <summary>The battles of the season: everybody against everybody on a shrinking ground, people and robots.</summary>
-public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonStageProxy)), IStage, IPowerScaled
+public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonStageProxy)), IStage, IPowerScaled, IFightRecorder
 {
     private const int StyleDraws = 10;
 
@@ -19,14 +19,13 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
     private SafeAreaProxy _safeAreaProxy = null!;
     private MapProxy _mapProxy = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
-    private WildMonsterSpawnerProxy _monsterSpawner = null!;
     private SpringWaterProxy _springWaterProxy = null!;
     private MotionProxy _motionProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private TroopsAIProxy _troopsAIProxy = null!;
-    private BuildingProxy _buildingProxy = null!;
     private BuffProxy _buffProxy = null!;
     private MysteryLandProxy _mysteryLandProxy = null!;
+    private StageFurnisher _furnisher = null!;
     private WinRateController _winRateController = null!;
 
     private SeasonStageData? _current;
@@ -72,6 +71,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
     public record CustomStageData(int Style, int Feature, int BoxSpawnerId, bool SpawnSoldier, bool AveragePower);
 
     public bool IsEnabled => _current != null;
+    public bool KeepsStatistics => true;
     public SeasonStageData? Current => _current;
 
     // The rifts have a place and a feature of their own.
@@ -103,14 +103,13 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
         _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
-        _monsterSpawner = RetrieveProxy<WildMonsterSpawnerProxy>();
         _springWaterProxy = RetrieveProxy<SpringWaterProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _troopsAIProxy = RetrieveProxy<TroopsAIProxy>();
-        _buildingProxy = RetrieveProxy<BuildingProxy>();
         _buffProxy = RetrieveProxy<BuffProxy>();
         _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
+        _furnisher = new(this);
         _winRateController = new(this);
     }
 
@@ -267,11 +266,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
     }
 
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
-    public bool IsHintMonster(int serialNumber) =>
-        StageStyle is { } style
-        && (Contains(style.HintMonster, serialNumber) || Contains(StageFeature?.HintMonster, serialNumber));
-
-    private static bool Contains(int[]? ids, int id) => ids != null && Array.IndexOf(ids, id) >= 0;
+    public bool IsHintMonster(int serialNumber) => StageFurnisher.IsHintMonster(StageStyle, StageFeature, serialNumber);
 
     /// <summary>The strongest troop that a person steers.</summary>
     public TroopData? GetPlayer()

@@ -16,11 +16,7 @@ public partial class StageStyleData
         MapId = row.Int(1);
         IsNightCity = row.Bool(2);
         SpeedScaling = row.Fix(3);
-        Poison.Id = row.Int(4);
-        Poison.IsCircular = row.Bool(5);
-        Poison.DamageToSoldier = row.Fix(6);
-        Poison.DamageToHero = row.Fix(7);
-        Poison.DamageFactor = row.Fix2(8);
+        Poison = PoisonInfo.Read(row, 4);
         BuildingGroups = row.Ints(9);
         WildMonsterGroup = row.Ints(10);
         HintMonster = row.Ints(11);

@@ -1,0 +1,2 @@
+vec4 color = texel * tint;
+return vec4(vec3(dot(color.rgb, vec3(0.3, 0.59, 0.11))), color.a);

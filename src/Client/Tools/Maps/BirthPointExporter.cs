@@ -1,0 +1,4 @@
+namespace MapEditor.MonsterLayout;
+
+/// <summary>Marks where troops begin.</summary>
+public sealed class BirthPointExporter : LayoutMarker;

@@ -1,0 +1,6 @@
+namespace ClientOnly.Map;
+
+public sealed class FakeCircleCollider : FakeCollider
+{
+    [Stored] public float radius;
+}

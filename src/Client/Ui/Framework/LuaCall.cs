@@ -1,0 +1,69 @@
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace ClientOnly.UI;
+
+/// <summary>A function of the scripts that the interface calls back later. What fails in it is logged and goes no further.</summary>
+public sealed class LuaCall : IReference
+{
+    private ScriptFunction? m_luaFunction;
+
+    /// <summary>While off, no function of the scripts is called.</summary>
+    public static bool EnableAllLuaCall { get; set; } = true;
+
+    public bool EnableLuaCall { get; set; } = true;
+
+    public ScriptFunction? Get => m_luaFunction;
+
+    public bool IsEmpty => m_luaFunction == null;
+
+    public static LuaCall Create(ScriptFunction? function)
+    {
+        var call = ReferencePool.Acquire<LuaCall>();
+        call.m_luaFunction = function;
+        call.EnableLuaCall = true;
+        return call;
+    }
+
+    /// <summary>Takes the function in place of the held one. The switch stays as it is.</summary>
+    public static LuaCall operator +(LuaCall call, ScriptFunction? function)
+    {
+        if (call.m_luaFunction != null && function != null && call.m_luaFunction.Equals(function))
+            return call;
+        call.m_luaFunction?.Dispose();
+        call.m_luaFunction = function;
+        return call;
+    }
+
+    public void Call(params object?[] arguments) =>
+        CallWith(Array.ConvertAll(arguments, ScriptValue.From));
+
+    /// <summary>For calls in every frame: plain values make no garbage here.</summary>
+    public void CallWith(params ReadOnlySpan<ScriptValue> arguments)
+    {
+        if (!EnableLuaCall || !EnableAllLuaCall || m_luaFunction == null)
+            return;
+        try
+        {
+            m_luaFunction.Call(arguments);
+        }
+        catch (Exception error)
+        {
+            string form = arguments.Length switch
+            {
+                0 => "",
+                1 => "arg1",
+                _ => $"object arg{arguments.Length}",
+            };
+            Log.Error($"LuaCall:Call({form}) {error}");
+        }
+    }
+
+    public void Clear()
+    {
+        EnableLuaCall = true;
+        if (UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime)
+            m_luaFunction?.Dispose();
+        m_luaFunction = null;
+    }
+}

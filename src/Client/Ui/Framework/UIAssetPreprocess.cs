@@ -1,0 +1,150 @@
+namespace ClientOnly.UI;
+
+/// <summary>Waits for the pictures and lists of a panel or list, and then says once that all are there.</summary>
+public sealed class UIAssetPreprocess
+{
+    private const float LongestWait = 5f;
+
+    private readonly Dictionary<int, PreprocessAsset> m_PreprocessAssetDict = [];
+    private Action? m_PreprocessFinishCallBack;
+    private Routine? _watchdog;
+
+    /// <summary>Whether <see cref="ResetPreprocessAsset"/> keeps what was collected.</summary>
+    public bool UseUIAssetPreprocess { get; set; }
+
+    public SceneObject? Target { get; set; }
+
+    /// <summary>The present set is complete.</summary>
+    public bool m_PreprocessAssetFilish { get; set; }
+
+    public void SetPreprocessFinishCallBack(Action? callBack) => m_PreprocessFinishCallBack = callBack;
+
+    public int GetNeedLoadAssetCount() => m_PreprocessAssetDict.Count;
+
+    public void FindNeedPreprocessAsset()
+    {
+        ReleaseRecords();
+        if (!Target.Alive())
+            return;
+        foreach (var list in Target.GetComponentsInChildren<UiScrollView>())
+        {
+            if (!list.NeedLoad)
+                continue;
+            AddToPreprocessAssetDict(list.SceneObject);
+            list.SetPreprocessFilishCallBack(PreprocessAssetFilishCallBack);
+        }
+        foreach (var image in Target.GetComponentsInChildren<UiImage>())
+        {
+            if (!image.DynamicLoad)
+                continue;
+            AddToPreprocessAssetDict(image.SceneObject);
+            image.m_PreprocessFinishCallBack = PreprocessAssetFilishCallBack;
+        }
+        foreach (var image in Target.GetComponentsInChildren<UiRawImage>())
+        {
+            if (!image.DynamicLoad)
+                continue;
+            AddToPreprocessAssetDict(image.SceneObject);
+            image.m_PreprocessFinishCallBack = PreprocessAssetFilishCallBack;
+        }
+        StartWatchdog();
+    }
+
+    public void AddToPreprocessAssetDict(SceneObject asset)
+    {
+        if (m_PreprocessAssetDict.ContainsKey(asset.InstanceId))
+            return;
+        var record = ReferencePool.Acquire<PreprocessAsset>();
+        record.gameObject = asset;
+        m_PreprocessAssetDict.Add(asset.InstanceId, record);
+    }
+
+    /// <summary>One of them is ready.</summary>
+    public void PreprocessAssetFilishCallBack(SceneObject asset)
+    {
+        if (m_PreprocessAssetFilish)
+            return;
+        if (m_PreprocessAssetDict.TryGetValue(asset.InstanceId, out var record))
+        {
+            if (record.isLoad)
+                return;
+            record.isLoad = true;
+        }
+        foreach (var other in m_PreprocessAssetDict.Values)
+        {
+            if (!other.isLoad)
+                return;
+        }
+        m_PreprocessFinishCallBack?.Invoke();
+        m_PreprocessAssetFilish = true;
+    }
+
+    public void FinishAllPreprocessAsset()
+    {
+        foreach (var record in m_PreprocessAssetDict.Values.ToArray())
+            PreprocessAssetFilishCallBack(record.gameObject!);
+        _watchdog?.Stop();
+    }
+
+    public int ResetPreprocessAsset()
+    {
+        if (!UseUIAssetPreprocess)
+        {
+            ReleaseRecords();
+        }
+        else if (m_PreprocessAssetDict.Count > 0)
+        {
+            foreach (var record in m_PreprocessAssetDict.Values)
+            {
+                record.isLoad &= !record.IsShown;
+                Log.Info($"ResetPreprocessAsset:{record.gameObject!.Name}");
+            }
+            StartWatchdog();
+        }
+        m_PreprocessAssetFilish = false;
+        return m_PreprocessAssetDict.Count;
+    }
+
+    public void CleanPreprocessAsset()
+    {
+        ReleaseRecords();
+        m_PreprocessAssetFilish = false;
+    }
+
+    private void ReleaseRecords()
+    {
+        foreach (var record in m_PreprocessAssetDict.Values)
+            ReferencePool.Release(record);
+        m_PreprocessAssetDict.Clear();
+    }
+
+    private void StartWatchdog()
+    {
+        _watchdog?.Stop();
+        _watchdog = RoutineRunner.Main.Start(Watch());
+    }
+
+    /// <summary>A panel must not stay closed for a picture that can't be had: what is missing by now counts as there.</summary>
+    private System.Collections.IEnumerator Watch()
+    {
+        yield return Wait.RealSeconds(LongestWait);
+        var late = m_PreprocessAssetDict.Values.Where(static record => !record.isLoad).Select(static record => record.gameObject!).ToArray();
+        foreach (var asset in late)
+        {
+            if (asset.Alive() && asset.ActiveInHierarchy)
+                Log.Info($"<color=#FF0000>未完成UI打开前预处理！无法打开UI:{asset.Name}</color>");
+        }
+        foreach (var asset in late)
+            PreprocessAssetFilishCallBack(asset);
+    }
+
+    private sealed class PreprocessAsset : IReference
+    {
+        public SceneObject? gameObject;
+        public bool isLoad;
+
+        public bool IsShown => gameObject.Alive() && gameObject.ActiveInHierarchy;
+
+        public void Clear() => (gameObject, isLoad) = (null, false);
+    }
+}

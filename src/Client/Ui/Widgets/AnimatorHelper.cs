@@ -1,0 +1,145 @@
+using System.Collections;
+using ClientOnly.Scripting;
+
+namespace ClientOnly.UI;
+
+/// <summary>
+/// Plays the states of the animator on its object and tells when one has ended. It keeps the animator off in between; to
+/// do that from the first moment on, it stands before the animator.
+/// </summary>
+public sealed class AnimatorHelper : Component, IAnimationListener
+{
+    private const float WakeSeconds = 0.01f;
+
+    private readonly CallBackListener m_CallBackListener = new();
+    private Action? m_HostCallBack;
+    private bool m_AnimStart;
+    private string m_AnimName = "";
+
+    [Stored] public List<Curve> AnimationCurves { get; set; } = [];
+
+    /// <summary>The animator plays from the start on.</summary>
+    [Stored] public bool StartActivateAnimator { get; set; }
+
+    /// <summary>Switches the animator off when the present play ends.</summary>
+    public bool m_AniamtionAutoClose { get; set; }
+
+    public AnimationClip[]? m_AnimationClips => Animator?.Clips;
+
+    private Animator? Animator => GetComponent<Animator>();
+
+    /// <summary>The answer is the time it will take.</summary>
+    /// <param name="speed">Every state plays at its own speed, whatever this says.</param>
+    /// <param name="starttime">The part of the state that is left out, 0 to 1.</param>
+    public float Play(string name, float speed, bool autoStop, ScriptFunction? luaCallBack, Action? callBack, float starttime)
+    {
+        m_AnimStart = false;
+        // goes on when the object is hidden meanwhile
+        RoutineRunner.Main.Start(PlayAnim(name, 1f, autoStop, luaCallBack, callBack, starttime));
+        return GetAnimTime(name) * (1f - starttime);
+    }
+
+    public IEnumerator PlayAnim(string name, float speed, bool autoStop, ScriptFunction? luaCallBack, Action? callBack, float starttime)
+    {
+        if (!SceneObject.Alive())
+            yield break;
+        if (Animator is not { Clips.Length: > 0 } animator)
+        {
+            EndAtOnce("没有Animator组件或动画，尝试播放动画:" + name, luaCallBack, callBack);
+            yield break;
+        }
+        animator.Enabled = true;
+        yield return Wait.Seconds(WakeSeconds);
+        if (!SceneObject.Alive())
+            yield break;
+        if (!animator.HasState(name))
+        {
+            EndAtOnce("尝试播放一个空动画:" + name, luaCallBack, callBack);
+            yield break;
+        }
+        m_CallBackListener.AddLua(CallBackType.AnimCall, InstanceId, luaCallBack);
+        (m_HostCallBack, m_AnimName, m_AniamtionAutoClose) = (callBack, name, autoStop);
+        animator.Speed = speed;
+        animator.Play(name, starttime);
+        m_AnimStart = true;
+    }
+
+    public void PlayFinish()
+    {
+        m_CallBackListener.CallLua(CallBackType.AnimCall, InstanceId);
+        m_HostCallBack?.Invoke();
+        if (m_AniamtionAutoClose)
+            Stop();
+    }
+
+    public void Stop()
+    {
+        if (Animator is { } animator)
+            animator.Enabled = false;
+    }
+
+    /// <summary>Switches the animator on.</summary>
+    public new void Enabled()
+    {
+        if (Animator is { } animator)
+            animator.Enabled = true;
+    }
+
+    public void SetActive(bool isShow) => SceneObject.SetActive(isShow);
+
+    /// <summary>In seconds; 0 when there is no such animation.</summary>
+    public float GetAnimTime(string stateName) => Animator?.FindClip(stateName)?.Length ?? 0f;
+
+    public Curve? GetAnimationCurve(int index) => index >= AnimationCurves.Count ? null : AnimationCurves[index];
+
+    public void FrameEvent1() => m_CallBackListener.CallLua(CallBackType.AnimFrameCall1, InstanceId);
+
+    public void FrameEvent2() => m_CallBackListener.CallLua(CallBackType.AnimFrameCall2, InstanceId);
+
+    public void FrameEvent3() => m_CallBackListener.CallLua(CallBackType.AnimFrameCall3, InstanceId);
+
+    public void SetFrameEvent1(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.AnimFrameCall1, InstanceId, callBack);
+
+    public void SetFrameEvent2(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.AnimFrameCall2, InstanceId, callBack);
+
+    public void SetFrameEvent3(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.AnimFrameCall3, InstanceId, callBack);
+
+    void IAnimationListener.OnAnimationEvent(AnimationEvent happened)
+    {
+        switch (happened.Name)
+        {
+            case nameof(FrameEvent1):
+                FrameEvent1();
+                break;
+            case nameof(FrameEvent2):
+                FrameEvent2();
+                break;
+            case nameof(FrameEvent3):
+                FrameEvent3();
+                break;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (!StartActivateAnimator)
+            Stop();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!m_AnimStart || Animator is not { } animator || animator.State != m_AnimName || animator.NormalizedTime < 1f)
+            return;
+        m_AnimStart = false;
+        PlayFinish();
+    }
+
+    protected override void OnDestroyed() => m_CallBackListener.Release();
+
+    private static void EndAtOnce(string notice, ScriptFunction? luaCallBack, Action? callBack)
+    {
+        luaCallBack?.CallBack();
+        callBack?.Invoke();
+        Log.Info(notice);
+    }
+}

@@ -1,0 +1,57 @@
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace ClientOnly.UI;
+
+/// <summary>The functions that scripts have given to a widget: one for each channel and id, as a rule the widget's own.</summary>
+public sealed class CallBackListener
+{
+    private readonly Dictionary<CallBackType, Dictionary<int, LuaCall>> RegisterLuaCallDic = [];
+
+    /// <summary>Takes the place of the function that was there; one that is switched off stays off.</summary>
+    public void AddLua(CallBackType type, int id, ScriptFunction? function)
+    {
+        if (!RegisterLuaCallDic.TryGetValue(type, out var calls))
+            RegisterLuaCallDic[type] = calls = [];
+        if (!calls.TryGetValue(id, out var call))
+            calls[id] = call = LuaCall.Create(null);
+        _ = call + function;
+    }
+
+    /// <summary>Of every id.</summary>
+    public void RemoveLua(CallBackType type)
+    {
+        if (RegisterLuaCallDic.TryGetValue(type, out var calls))
+            Release(calls);
+    }
+
+    public LuaCall? GetCallBack(CallBackType type, int id) =>
+        RegisterLuaCallDic.TryGetValue(type, out var calls) ? calls.GetValueOrDefault(id) : null;
+
+    /// <summary>Also true for one that was given none as its function.</summary>
+    public bool HasCallBack(CallBackType type, int id) => GetCallBack(type, id) != null;
+
+    public void ActiveCallBack(CallBackType type, int id, bool active)
+    {
+        if (GetCallBack(type, id) is { } call)
+            call.EnableLuaCall = active;
+    }
+
+    /// <summary>The function always gets three arguments.</summary>
+    public void CallLua(CallBackType type, int id, ScriptValue arg1 = default, ScriptValue arg2 = default, ScriptValue arg3 = default) =>
+        GetCallBack(type, id)?.CallWith(arg1, arg2, arg3);
+
+    public void Release()
+    {
+        foreach (var calls in RegisterLuaCallDic.Values)
+            Release(calls);
+        RegisterLuaCallDic.Clear();
+    }
+
+    private static void Release(Dictionary<int, LuaCall> calls)
+    {
+        foreach (var call in calls.Values)
+            ReferencePool.Release(call);
+        calls.Clear();
+    }
+}

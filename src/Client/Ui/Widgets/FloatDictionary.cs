@@ -1,0 +1,4 @@
+namespace ClientOnly.UI;
+
+/// <summary>Named numbers.</summary>
+public sealed class FloatDictionary : SerializableDictionary<string, float>;

@@ -1,0 +1,67 @@
+using System.Collections;
+
+namespace ClientOnly.UI;
+
+/// <summary>Gives a graphic another material for a while, and its own back.</summary>
+internal sealed class MaterialSwap(Graphic graphic)
+{
+    private Material? m_CacheOriginalMaterial;
+    private bool _keepsOriginal;
+    private string m_CacheMaterialAssetName = "";
+    private Routine? _restoring;
+
+    /// <param name="done">When the material is seen; not called for one that was replaced before it came.</param>
+    /// <param name="restoreTime">Seconds until the own material comes back; below 0 it doesn't by itself.</param>
+    public void Set(string? path, Action? done, float restoreTime, bool isLocalized)
+    {
+        KeepOriginal();
+        m_CacheMaterialAssetName = path ?? "";
+        if (m_CacheMaterialAssetName.Length == 0)
+        {
+            graphic.Material = null;
+            return;
+        }
+        UIFramework.AssetBridge?.LoadNewMaterial(graphic.InstanceId, graphic.SceneObject, m_CacheMaterialAssetName, loaded =>
+        {
+            if (loaded.Name != m_CacheMaterialAssetName || !graphic.Alive())
+                return;
+            graphic.Material = loaded.Asset;
+            done?.Invoke();
+            if (restoreTime > -1f)
+                _restoring = RoutineRunner.Main.Start(RestoreLater(restoreTime));
+        }, isLocalized);
+    }
+
+    /// <param name="stopsLoading">A material that is still on its way won't be shown.</param>
+    public void Restore(bool stopsLoading = true)
+    {
+        KeepOriginal();
+        if (stopsLoading)
+            m_CacheMaterialAssetName = "";
+        graphic.Material = m_CacheOriginalMaterial;
+    }
+
+    /// <summary>Lets go of the loaded material.</summary>
+    public void Release()
+    {
+        if (m_CacheMaterialAssetName.Length > 0)
+            UIFramework.AssetBridge?.RemoveNewMaterial(graphic.InstanceId, m_CacheMaterialAssetName);
+    }
+
+    public void StopRestoring() => _restoring?.Stop();
+
+    /// <summary>None is a material too: the built-in one.</summary>
+    private void KeepOriginal()
+    {
+        if (_keepsOriginal)
+            return;
+        (_keepsOriginal, m_CacheOriginalMaterial) = (true, graphic.Material);
+    }
+
+    private IEnumerator RestoreLater(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
+        if (graphic.Alive())
+            Restore();
+    }
+}

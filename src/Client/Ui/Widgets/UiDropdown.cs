@@ -1,0 +1,165 @@
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace ClientOnly.UI;
+
+/// <summary>A button that shows the chosen item; a click slides all items out from behind it.</summary>
+public sealed class UiDropdown : Component, IUiBase
+{
+    /// <summary>Where the items slide to.</summary>
+    public enum DropdownDirection
+    {
+        Top = 1,
+        Down = 2,
+        Left = 3,
+        Right = 4,
+    }
+
+    private readonly CallBackListener m_CallBackListener = new();
+    private bool m_Open;
+    private int m_Index;
+
+    /// <summary>From it further items are made, below <see cref="Content"/>.</summary>
+    [Stored] public UiDropdownItem? ItemTemplate { get; set; }
+
+    [Stored] public DropdownDirection Direction { get; set; } = DropdownDirection.Down;
+
+    [Stored] public List<UiDropdownItem> DropdownItems { get; set; } = [];
+
+    /// <summary>Seen while the list is open.</summary>
+    [Stored] public UiImage? BackGroup { get; set; }
+
+    [Stored] public UiButton? HeadBtn { get; set; }
+
+    [Stored] public SceneObject? Content { get; set; }
+
+    /// <summary>Seconds that an item is under way.</summary>
+    [Stored] public float ItemMoveDuration { get; set; } = 0.2f;
+
+    /// <summary>From one item to the next.</summary>
+    [Stored] public float ItemMoveSpacing { get; set; } = 100f;
+
+    /// <summary>Seconds by which an item starts later than the one before.</summary>
+    [Stored] public float ItemMoveInterval { get; set; } = 0.1f;
+
+    [Stored] public bool UseSmooth { get; set; } = true;
+
+    /// <summary>The head takes the size of the chosen item's picture.</summary>
+    [Stored] public bool HeadBtnNativeSize { get; set; }
+
+    public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
+
+    public int Index => m_Index;
+
+    public int ItemCount => DropdownItems.Count;
+
+    public void SetRefreshDelegate(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownRefresh, InstanceId, call);
+
+    public void SetLuaClickListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownItemClick, InstanceId, call);
+
+    public void SetLuaDownListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownItemDownClick, InstanceId, call);
+
+    public void SetLuaUpListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownItemUpClick, InstanceId, call);
+
+    /// <summary>Has the scripts fill so many items. Those beyond stay as they are.</summary>
+    public void ResetCount(int count)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            if ((GetItem(i) ?? CreateItem()) is not { } item)
+            {
+                Log.Error($"{SceneObject.Path} has {ItemCount} items and no template for more");
+                break;
+            }
+            item.InitItem(this, i);
+            m_CallBackListener.CallLua(CallBackType.DropdownRefresh, InstanceId, ScriptValue.Host(item), i);
+        }
+        m_Open = false;
+    }
+
+    public void Open()
+    {
+        foreach (var item in DropdownItems)
+            item.Open(UseSmooth ? ItemMoveDuration : 0f, ItemMoveSpacing, UseSmooth ? ItemMoveInterval : 0f);
+        Show(true);
+    }
+
+    public void Close()
+    {
+        foreach (var item in DropdownItems)
+            item.Close(UseSmooth ? ItemMoveDuration : 0f, UseSmooth ? ItemMoveInterval : 0f);
+        Show(false);
+    }
+
+    /// <summary>Chooses the item and shows it on the head.</summary>
+    public void SetTitle(UiDropdownItem item)
+    {
+        m_Index = item.Index;
+        if (!HeadBtn.Alive())
+            return;
+        if (item.Icon?.Sprite is { } sprite && HeadBtn.TargetGraphic is Image head)
+            head.Sprite = sprite;
+        if (HeadBtnNativeSize)
+            HeadBtn.ButtonImage?.SetImageNativeSize();
+        if (item.Text is { } text)
+            HeadBtn.ButtonText?.SetText(text.GetText());
+    }
+
+    public void SetTitleIndex(int index)
+    {
+        if (index < 0 || ItemCount == 0)
+            return;
+        SetTitle(DropdownItems[index]);
+        Close();
+    }
+
+    public UiDropdownItem? GetItem(int index) => index >= ItemCount ? null : DropdownItems[index];
+
+    public UiDropdownItem? CreateItem()
+    {
+        if (!ItemTemplate.Alive())
+            return null;
+        var item = ItemTemplate.SceneObject.Clone(Content.Alive() ? Content.Transform : Transform);
+        item.Transform.LocalPosition = default;
+        var made = item.GetComponent<UiDropdownItem>()!;
+        DropdownItems.Add(made);
+        return made;
+    }
+
+    public void CellOnClick(int index, UiDropdownItem item)
+    {
+        m_CallBackListener.CallLua(CallBackType.DropdownItemClick, InstanceId, index, ScriptValue.Host(item));
+        SetTitle(item);
+        Close();
+    }
+
+    public void CellOnDown(int index, UiDropdownItem item) =>
+        m_CallBackListener.CallLua(CallBackType.DropdownItemDownClick, InstanceId, index, ScriptValue.Host(item));
+
+    public void CellOnUp(int index, UiDropdownItem item) =>
+        m_CallBackListener.CallLua(CallBackType.DropdownItemUpClick, InstanceId, index, ScriptValue.Host(item));
+
+    protected override void OnCreated()
+    {
+        for (int i = 0; i < ItemCount; i++)
+            DropdownItems[i].InitItem(this, i);
+        if (ItemCount > 0)
+            SetTitle(DropdownItems[0]);
+        HeadBtn?.SetClickListener(() =>
+        {
+            if (m_Open)
+                Close();
+            else
+                Open();
+        });
+    }
+
+    protected override void OnDestroyed() => m_CallBackListener.Release();
+
+    private void Show(bool isOpen)
+    {
+        m_Open = isOpen;
+        if (BackGroup.Alive())
+            BackGroup.SceneObject.SetActive(isOpen);
+    }
+}

@@ -1,0 +1,182 @@
+using System.Numerics;
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace ClientOnly.UI;
+
+// Where the sprite comes from: a picture's path, an atlas or the web. The newest request wins.
+public sealed partial class UiImage
+{
+    private const string AtlasPicturePath = "Assets/Res/Sprite/";
+
+    private string m_CacheTextureAssetName = "", m_SpriteAtlasAssetName = "";
+    private bool _wasAsked;
+
+    /// <summary>It loads <see cref="DynamicLoadPath"/> by itself whenever it is shown.</summary>
+    [Stored] public bool DynamicLoad { get; set; }
+
+    [Stored] public string DynamicLoadPath { get; set; } = "";
+
+    /// <summary>The alpha with which a loaded sprite is shown.</summary>
+    [Stored] public float DynamicLoadAlphaVal { get; set; } = 1f;
+
+    /// <summary>Which part of a picture is the sprite; empty for all of it.</summary>
+    [Stored] public FloatDictionary DynamicLoadParam { get; set; } = new();
+
+    /// <summary>Told when the sprite is there, or when nobody will see it any more.</summary>
+    public Action<SceneObject>? m_PreprocessFinishCallBack { get; set; }
+
+    private static bool IsFrameworkRunning => UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime;
+
+    public string GetCacheTextureAssetName() => m_CacheTextureAssetName;
+
+    public void SetImageLoadCallBack(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.LoadImageCall, InstanceId, callBack);
+
+    public void SetImage(
+        string? assetPath, ScriptFunction? luaFunction = null, bool loadIsSynNativeSize = false, bool isLocalized = false, bool releaseAndDestroy = true)
+    {
+        if (!Want(assetPath))
+            return;
+        if (luaFunction != null)
+            SetImageLoadCallBack(luaFunction);
+        LoadPicture(assetPath!, null, loadIsSynNativeSize, isLocalized, releaseAndDestroy);
+    }
+
+    /// <summary>Sprites of an atlas also lie in a folder of its name, each as a picture.</summary>
+    public void SetImage(string? atlasAssetPath, string? assetName, ScriptFunction? luaFunction = null, bool loadIsSynNativeSize = false)
+    {
+        string path = string.IsNullOrEmpty(atlasAssetPath)
+            ? ""
+            : $"{AtlasPicturePath}{Path.GetFileNameWithoutExtension(atlasAssetPath)}/{assetName}.png";
+        SetImage(path, luaFunction, loadIsSynNativeSize);
+    }
+
+    public void SetImageHost(string? assetPath, Action? callBack, bool loadIsSynNativeSize, bool isLocalized, bool releaseAndDestroy)
+    {
+        if (!IsFrameworkRunning)
+            SetAlpha(0f);
+        else if (Want(assetPath))
+            LoadPicture(assetPath!, callBack, loadIsSynNativeSize, isLocalized, releaseAndDestroy);
+    }
+
+    public void SetImageHost(string? atlasAssetPath, string assetName, Action? callBack, bool loadIsSynNativeSize)
+    {
+        if (!Want(atlasAssetPath))
+            return;
+        (m_SpriteAtlasAssetName, m_CacheTextureAssetName) = (atlasAssetPath!, assetName);
+        UIFramework.AssetBridge?.LoadAssetAsync(atlasAssetPath!, atlas =>
+        {
+            if (this.Alive())
+                ShowSprite((atlas as SpriteSheet)?.Find(assetName), loadIsSynNativeSize);
+            callBack?.Invoke();
+            m_PreprocessFinishCallBack?.Invoke(SceneObject);
+        }, false);
+    }
+
+    public void DownloadImage(string? assetPath, ScriptFunction? luaFunction = null, bool loadIsSynNativeSize = false)
+    {
+        if (!Want(assetPath))
+            return;
+        if (luaFunction != null)
+            m_CallBackListener.AddLua(CallBackType.DownloadImageCall, InstanceId, luaFunction);
+        UIFramework.AssetBridge?.DownloadTextureToImageAsync(InstanceId, SceneObject, assetPath!, KeptBorder, loaded =>
+        {
+            if (this.Alive() && !ShowLoaded(loaded, loadIsSynNativeSize))
+                return;
+            m_CallBackListener.CallLua(CallBackType.DownloadImageCall, InstanceId, ScriptValue.Host(SceneObject));
+            m_PreprocessFinishCallBack?.Invoke(SceneObject);
+        }, false);
+    }
+
+    public void CancelDownloadImage()
+    {
+        m_CallBackListener.RemoveLua(CallBackType.DownloadImageCall);
+        UIFramework.AssetBridge?.CancelDownloadImage(InstanceId);
+    }
+
+    public void StartDynamicLoadImage()
+    {
+        if (!DynamicLoad)
+            return;
+        if (DynamicLoadPath.Length == 0)
+        {
+            if (!_wasAsked)
+                SetAlpha(0f);
+        }
+        else if (DynamicLoadPath.Contains("Assets/Res") && DynamicLoadPath != m_CacheTextureAssetName)
+        {
+            SetAlpha(0f);
+            SetImageHost(DynamicLoadPath, null, loadIsSynNativeSize: false, isLocalized: false, releaseAndDestroy: true);
+        }
+    }
+
+    public void ClearDynamicLoadImage()
+    {
+        if (!DynamicLoad)
+            return;
+        SetAlpha(0f);
+        m_CacheTextureAssetName = "";
+        Sprite = null;
+    }
+
+    /// <summary>Lets go of everything that was loaded for it.</summary>
+    public void ReleaseBindAsset()
+    {
+        if (UIFramework.AssetBridge is not { } assets)
+            return;
+        if (m_CacheTextureAssetName.Length > 0)
+            assets.RemoveTexture2D(InstanceId, m_CacheTextureAssetName);
+        _material.Release();
+        if (m_SpriteAtlasAssetName.Length > 0)
+            assets.RemoveSpriteAtlasRef(InstanceId, m_SpriteAtlasAssetName);
+    }
+
+    /// <summary>A sliced image stays sliced with its new sprite.</summary>
+    private Vector4 KeptBorder => ShownSprite?.Border ?? default;
+
+    /// <summary>Hides the image until the wanted sprite is there. Without a path there is none, and what still loads isn't wanted.</summary>
+    private bool Want(string? path)
+    {
+        SetAlpha(0f);
+        _wasAsked = true;
+        m_CacheTextureAssetName = path ?? "";
+        if (m_CacheTextureAssetName.Length > 0)
+            return true;
+        Sprite = null;
+        return false;
+    }
+
+    private void LoadPicture(string assetPath, Action? callBack, bool loadIsSynNativeSize, bool isLocalized, bool releaseAndDestroy)
+    {
+        UIFramework.AssetBridge?.LoadTexture2DToImageAsync(InstanceId, SceneObject, assetPath, KeptBorder, loaded =>
+        {
+            if (this.Alive())
+            {
+                if (!ShowLoaded(loaded, loadIsSynNativeSize))
+                    return;
+                m_CallBackListener.CallLua(CallBackType.LoadImageCall, InstanceId, ScriptValue.Host(SceneObject));
+            }
+            callBack?.Invoke();
+            m_PreprocessFinishCallBack?.Invoke(SceneObject);
+        }, DynamicLoadParam, isLocalized, releaseAndDestroy);
+    }
+
+    /// <summary>False when another sprite is wanted by now: then the one that is there is seen again.</summary>
+    private bool ShowLoaded(AssetCache<Sprite> loaded, bool nativeSize)
+    {
+        bool isWanted = loaded.Name == m_CacheTextureAssetName;
+        if (isWanted)
+            ShowSprite(loaded.Asset, nativeSize);
+        else
+            SetAlpha(DynamicLoadAlphaVal);
+        return isWanted;
+    }
+
+    private void ShowSprite(Sprite? sprite, bool nativeSize)
+    {
+        Sprite = sprite;
+        SetAlpha(DynamicLoadAlphaVal);
+        if (nativeSize)
+            SetNativeSize();
+    }
+}

@@ -1,0 +1,186 @@
+using ClientOnly.Assets;
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace ClientOnly.UI;
+
+/// <summary>Shows a whole picture that the scripts choose. Without one it isn't seen.</summary>
+public sealed class UiRawImage : RawImage, IUiBase
+{
+    private readonly CallBackListener m_CallBackListener = new();
+    private readonly MaterialSwap _material;
+
+    /// <summary>A path, or the bare name of a picture that the host or the web gives.</summary>
+    private string m_CacheTextureAssetName = "";
+
+    public UiRawImage() => _material = new(this);
+
+    /// <summary>It loads <see cref="DynamicLoadPath"/> by itself whenever it is shown.</summary>
+    [Stored] public bool DynamicLoad { get; set; }
+
+    [Stored] public string DynamicLoadPath { get; set; } = "";
+
+    /// <summary>The alpha with which a loaded picture is shown.</summary>
+    [Stored] public float DynamicLoadAlphaVal { get; set; } = 1f;
+
+    /// <summary>Told when the picture is there, or when nobody will see it any more.</summary>
+    public Action<SceneObject>? m_PreprocessFinishCallBack { get; set; }
+
+    public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
+
+    public void SetImageLoadCallBack(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.RawImageLoadCall, InstanceId, callBack);
+
+    /// <summary>The function is called twice for this load, and once for later ones.</summary>
+    public void SetImage(string? assetPath, ScriptFunction? luaFunction = null, bool loadIsSynNativeSize = false)
+    {
+        if (!Want(assetPath, assetPath))
+            return;
+        if (luaFunction != null)
+            SetImageLoadCallBack(luaFunction);
+        Load(assetPath!, loadIsSynNativeSize, () =>
+        {
+            var self = ScriptValue.Host(SceneObject);
+            luaFunction?.CallBack(self);
+            m_CallBackListener.CallLua(CallBackType.RawImageLoadCall, InstanceId, self);
+        });
+    }
+
+    public void SetImageHost(string? assetPath, Action? callBack, bool loadIsSynNativeSize)
+    {
+        if (UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime && Want(assetPath, Path.GetFileNameWithoutExtension(assetPath)))
+            Load(assetPath!, loadIsSynNativeSize, callBack);
+    }
+
+    public void DownloadImage(string assetPath, ScriptFunction? luaFunction = null)
+    {
+        string name = Path.GetFileNameWithoutExtension(assetPath);
+        m_CacheTextureAssetName = name;
+        UIFramework.AssetBridge?.DownloadImage(InstanceId, assetPath, loaded =>
+        {
+            if (!this.Alive())
+                return;
+            bool isWanted = name == m_CacheTextureAssetName;
+            if (isWanted)
+                Texture = loaded as Texture;
+            if (DynamicLoad)
+                SetAlpha(DynamicLoadAlphaVal);
+            if (isWanted)
+                luaFunction?.CallBack();
+        });
+    }
+
+    public void CancelDownloadImage() => UIFramework.AssetBridge?.CancelDownloadImage(InstanceId);
+
+    public void StartDynamicLoadImage()
+    {
+        if (!DynamicLoad || !DynamicLoadPath.Contains("Assets/Res") || DynamicLoadPath == m_CacheTextureAssetName)
+            return;
+        SetAlpha(0f);
+        SetImageHost(DynamicLoadPath, null, loadIsSynNativeSize: false);
+    }
+
+    public void ClearDynamicLoadImage()
+    {
+        if (!DynamicLoad)
+            return;
+        SetAlpha(0f);
+        m_CacheTextureAssetName = "";
+        Texture = null;
+    }
+
+    /// <summary>Lets go of everything that was loaded for it.</summary>
+    public void ReleaseBindAsset()
+    {
+        if (m_CacheTextureAssetName.Length > 0)
+            UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, m_CacheTextureAssetName);
+        _material.Release();
+    }
+
+    /// <summary>The alpha stays 0 as long as there is no picture.</summary>
+    public void SetAlpha(float alpha) => Color = Color.WithAlpha(Texture == null ? 0f : alpha);
+
+    public void SetColor(float r, float g, float b, float a) => Color = new(r, g, b, a);
+
+    public void SetColor(Color color) => Color = color;
+
+    public void SetColor(string colorStr) => Color = ColorText.Parse(colorStr);
+
+    public void SetImageNativeSize() => SetNativeSize();
+
+    public void SetRaycastTarget(bool isRaycastTarget) => RaycastTarget = isRaycastTarget;
+
+    public void SetMaterial(string? materialsAsset, ScriptFunction? callBack = null, float restoreTime = -1f, bool isLocalized = false) =>
+        _material.Set(materialsAsset, callBack == null ? null : () => callBack.CallAndDispose(), restoreTime, isLocalized);
+
+    public void RestoreMaterial() => _material.Restore(stopsLoading: false);
+
+    public void SetMaterialParameterFloat(string name, float val) => Material?.SetFloat(name, val);
+
+    public void SetCanvasGroupAlpha(float endValue)
+    {
+        if (SceneObject.Alive())
+            SceneObject.GetOrAddComponent<CanvasGroup>().Alpha = endValue;
+    }
+
+    public void SetParent(SceneObject? go)
+    {
+        if (go.Alive() && SceneObject.Alive())
+            Transform.SetParent(go.Transform);
+    }
+
+    protected override void OnCreated() => StartDynamicLoadImage();
+
+    protected override void OnEnabled() => StartDynamicLoadImage();
+
+    protected override void OnDisabled()
+    {
+        m_PreprocessFinishCallBack?.Invoke(SceneObject);
+        CancelDownloadImage();
+    }
+
+    protected override void OnDestroyed()
+    {
+        Texture = null;
+        _material.StopRestoring();
+        m_CallBackListener.Release();
+        CancelDownloadImage();
+        ReleaseBindAsset();
+    }
+
+    private bool Want(string? path, string? name)
+    {
+        if (string.IsNullOrEmpty(path))
+        {
+            Texture = null;
+            return false;
+        }
+        (DynamicLoad, m_CacheTextureAssetName) = (true, name!);
+        return true;
+    }
+
+    private void Load(string assetPath, bool nativeSize, Action? shown)
+    {
+        string wanted = m_CacheTextureAssetName;
+        UIFramework.AssetBridge?.LoadAssetAsync(assetPath, loaded =>
+        {
+            if (this.Alive())
+                Show(loaded as Texture, wanted, nativeSize, shown);
+            // the picture lives on without its file
+            AssetsFactory.Instance.UnloadAsset(assetPath, unloadAllLoadedObjects: false);
+        }, false);
+    }
+
+    private void Show(Texture? texture, string wanted, bool nativeSize, Action? shown)
+    {
+        bool isWanted = texture != null && wanted == m_CacheTextureAssetName;
+        if (isWanted)
+            Texture = texture;
+        SetAlpha(DynamicLoadAlphaVal);
+        if (!isWanted)
+            return;
+        if (nativeSize)
+            SetNativeSize();
+        shown?.Invoke();
+        m_PreprocessFinishCallBack?.Invoke(SceneObject);
+    }
+}

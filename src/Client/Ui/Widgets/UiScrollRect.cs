@@ -1,0 +1,66 @@
+using System.Numerics;
+using ClientOnly.Scripting;
+
+namespace ClientOnly.UI;
+
+/// <summary>Scrolls a content, tells the scripts of each move and the host when the content has come to rest.</summary>
+public sealed class UiScrollRect : ScrollRect
+{
+    private readonly CallBackListener m_CallBackListener = new();
+    private Action? m_RollEndDelegate;
+    private bool IsRoll;
+
+    /// <summary>The vertical bar's handle always has this length.</summary>
+    [Stored] public float verticalSize { get; set; }
+
+    [Stored] public float horizontalSize { get; set; }
+
+    /// <summary>Kept for the scripts.</summary>
+    [Stored] public bool IsCanDrag { get; set; } = true;
+
+    public int m_InstanceId => InstanceId;
+
+    public void SetContenPosChanageDelegate(ScriptFunction? call) =>
+        m_CallBackListener.AddLua(CallBackType.ScrollRectContentChangeCall, InstanceId, call);
+
+    public void SetRollEndDelegate(Action? call) => m_RollEndDelegate = call;
+
+    /// <summary>The content fills the view.</summary>
+    public bool IsContentFull() => Axis is { } axis && Content.Alive() && View.Rect.Size[axis] <= Content.Rect.Size[axis];
+
+    public float GetVerticalNormalizedPosition() => VerticalNormalizedPosition;
+
+    /// <summary>What the view doesn't show, in steps of this length.</summary>
+    public float GetViewWithContent(float moveValue) =>
+        Axis is { } axis && Content.Alive() ? (Content.Rect.Size[axis] - View.Rect.Size[axis]) / moveValue : 0f;
+
+    protected override void SetContentPosition(Vector2 place)
+    {
+        base.SetContentPosition(place);
+        m_CallBackListener.CallLua(CallBackType.ScrollRectContentChangeCall, InstanceId);
+    }
+
+    protected override void UpdateBars()
+    {
+        base.UpdateBars();
+        if (VerticalBar.Alive())
+            VerticalBar.Size = verticalSize;
+        if (HorizontalBar.Alive())
+            HorizontalBar.Size = horizontalSize;
+    }
+
+    protected override void OnFrame() => IsRoll |= Velocity != Vector2.Zero;
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        if (!IsRoll || Velocity != Vector2.Zero)
+            return;
+        IsRoll = false;
+        m_RollEndDelegate?.Invoke();
+    }
+
+    protected override void OnDestroyed() => m_CallBackListener.Release();
+
+    private int? Axis => Vertical ? 1 : Horizontal ? 0 : null;
+}

@@ -1,0 +1,214 @@
+using System.Numerics;
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace ClientOnly.UI;
+
+// Drags, pages and rolling.
+public sealed partial class UiScrollView
+{
+    private const float LeastWeight = 0.4f;
+
+    private Vector2 mousePos;
+    private bool isForceMove, isMovingPage, _wasStopped, _scrollRectEnabled = true;
+    private int CurShowItemIndex = -1, mPageCount = 5;
+    private int m_RollCurIndex, m_RollNextIndex, m_RollListMaxCount, m_RollStopIndex = -1;
+
+    /// <summary>Pixels that a drag must be long to count as a swipe.</summary>
+    [Stored] public float DragDis { get; set; } = 20f;
+
+    /// <summary>Cells of a paging list shrink with their distance from the middle.</summary>
+    [Stored] public bool UseScaleSmooth { get; set; }
+
+    /// <summary>Cells of a paging list fade with their distance from the middle.</summary>
+    [Stored] public bool UseAlphaSmooth { get; set; }
+
+    /// <summary>The distance at which nothing would be left of them.</summary>
+    [Stored] public float SmoothWeight { get; set; } = 700f;
+
+    /// <summary>It is being dragged; buttons in it don't click meanwhile.</summary>
+    public bool m_IsDrag { get; private set; }
+
+    public float GetVerticalNormalizedPosition() => ScrollRect?.VerticalNormalizedPosition ?? 0f;
+
+    public float GetScrollRectPosY() => LoopListView.ContainerTrans?.AnchoredPosition.Y ?? 0f;
+
+    public float GetContentPositionX() => ScrollRect?.Content?.LocalPosition.X ?? 0f;
+
+    public float GetContentPositionY() => ScrollRect?.Content?.LocalPosition.Y ?? 0f;
+
+    public void SetScrollRectEnabled(bool enabled)
+    {
+        if (ScrollRect is { } scroll)
+            scroll.Enabled = enabled;
+    }
+
+    /// <summary>Until the drag that is under way has ended.</summary>
+    public void StopMove()
+    {
+        if (isForceMove)
+            return;
+        isForceMove = true;
+        // the list itself goes on, so that it hears the end of the drag
+        (_wasStopped, _scrollRectEnabled) = (LoopListView.StopUpdate, ScrollRect is { Enabled: true });
+        LoopListView.StopUpdate = true;
+        SetScrollRectEnabled(false);
+    }
+
+    public void ResetForceMove()
+    {
+        LoopListView.StopUpdate = _wasStopped;
+        SetScrollRectEnabled(_scrollRectEnabled);
+        isForceMove = false;
+    }
+
+    public void SetLoopList(bool isLoop) => IsLoop = isLoop;
+
+    public void SetMaxItemCount(int count) => MaxItemCount = count;
+
+    /// <summary>Kept for the scripts.</summary>
+    public void SetPageCount(int count) => mPageCount = count;
+
+    /// <summary>The item nearest to the middle of a paging list.</summary>
+    public int GetPage() => ScrollListType == ScrollType.Paging ? LoopListView.CurSnapNearestItemIndex : 0;
+
+    public bool GetMoveingPage() => ScrollListType == ScrollType.Paging && isMovingPage;
+
+    public void OnPageChanage(int pageIndex)
+    {
+        if (ScrollListType == ScrollType.Paging && (GetCount() == -1 || (pageIndex >= 0 && pageIndex < GetCount())))
+            LoopListView.SetSnapTargetItemIndex(pageIndex);
+    }
+
+    /// <summary>Rolls on from the item that it stands at.</summary>
+    /// <param name="maxCount">So many entries come round again and again; 0 stands still.</param>
+    public void RestartRoll(int maxCount)
+    {
+        (m_RollListMaxCount, m_RollStopIndex) = (maxCount, -1);
+        m_RollCurIndex = m_RollNextIndex = Math.Max(0, LoopListView.CurSnapNearestItemIndex);
+    }
+
+    /// <summary>Rolls on to this entry. The function is called once.</summary>
+    public void SetRollStopIndex(int index, ScriptFunction? call)
+    {
+        m_RollStopIndex = index;
+        m_CallBackListener.AddLua(CallBackType.RollStopIndexEndCall, InstanceId, call);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!m_InitSuccess || ScrollListType != ScrollType.Roll || m_RollListMaxCount < 1 || m_RollCurIndex != m_RollNextIndex)
+            return;
+        int entry = (m_RollCurIndex % m_RollListMaxCount + m_RollListMaxCount) % m_RollListMaxCount;
+        if (m_RollStopIndex != entry)
+        {
+            m_RollNextIndex = m_RollCurIndex + 1;
+            LoopListView.SetSnapTargetItemIndex(m_RollNextIndex);
+        }
+        else if (m_CallBackListener.HasCallBack(CallBackType.RollStopIndexEndCall, InstanceId))
+        {
+            Tell(CallBackType.RollStopIndexEndCall);
+            m_CallBackListener.RemoveLua(CallBackType.RollStopIndexEndCall);
+        }
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!m_InitSuccess || ScrollListType != ScrollType.Paging || (!UseScaleSmooth && !UseAlphaSmooth))
+            return;
+        var list = LoopListView;
+        list.UpdateAllShownItemSnapData();
+        for (int i = 0; i < list.ShownItemCount; i++)
+        {
+            var item = list.GetShownItemByIndex(i)!;
+            if (item.Cell?.ContentRootObj is not { } content || !content.Alive())
+                continue;
+            float weight = Math.Clamp(1f - MathF.Abs(item.DistanceWithViewPortSnapCenter) / SmoothWeight, LeastWeight, 1f);
+            if (UseAlphaSmooth)
+                content.GetOrAddComponent<CanvasGroup>().Alpha = weight;
+            if (UseScaleSmooth)
+                content.Transform.LocalScale = new(weight, weight, 1f);
+        }
+    }
+
+    private void OnSnapNearestChanged(ListView list, ListViewItem item)
+    {
+        m_CallBackListener.CallLua(CallBackType.ListPageStartCall, InstanceId, item.ItemIndex, ScriptValue.Host(item.Cell));
+        if (ScrollListType == ScrollType.Roll)
+            m_RollCurIndex = item.ItemIndex;
+        isMovingPage = false;
+    }
+
+    private void OnSnapNearestEnd(ListView list, ListViewItem item)
+    {
+        m_CallBackListener.CallLua(CallBackType.ListPageEndCall, InstanceId, item.ItemIndex, ScriptValue.Host(item.Cell));
+        isMovingPage = false;
+    }
+
+    private void OnBeginDrag()
+    {
+        if (!isMovingPage)
+        {
+            Tell(CallBackType.ListBeginDragCall);
+            m_IsDrag = true;
+            CurShowItemIndex = LoopListView.CurSnapNearestItemIndex;
+        }
+        mousePos = Platform.Input.MousePosition;
+    }
+
+    private void OnDrag() => Tell(CallBackType.ListDragCall);
+
+    private void OnEndDrag()
+    {
+        if (isForceMove)
+        {
+            ResetForceMove();
+            m_IsDrag = false;
+            return;
+        }
+        if (!isMovingPage)
+        {
+            Tell(CallBackType.ListEndDragCall);
+            m_IsDrag = false;
+        }
+        var moved = Platform.Input.MousePosition - mousePos;
+        int axis = LoopListView.IsVertList ? 1 : 0;
+        float across = moved[1 - axis], along = moved[axis];
+        if (MathF.Abs(across) > DragDis && MathF.Abs(across) > MathF.Abs(along))
+            m_CallBackListener.CallLua(CallBackType.ListDragMoveCall, InstanceId, across > 0f ? -1 : 1);
+        TurnPage(along);
+        TellEdge();
+    }
+
+    /// <summary>A short drag turns the page too.</summary>
+    private void TurnPage(float along)
+    {
+        if (ScrollListType != ScrollType.Paging || LoopListView.CurSnapNearestItemIndex != CurShowItemIndex || MathF.Abs(along) <= DragDis)
+            return;
+        int last = GetCount() - 1;
+        OnPageChanage(along > 0f ? Math.Max(0, CurShowItemIndex - 1) : last < 0 ? CurShowItemIndex + 1 : Math.Min(CurShowItemIndex + 1, last));
+    }
+
+    /// <summary>Pulls past the ends.</summary>
+    private void TellEdge()
+    {
+        if (ScrollRect is not { } scroll)
+            return;
+        if (LoopListView.IsVertList)
+        {
+            // a short list has no position: only the pull itself tells the end
+            bool isFull = IsContentFull();
+            float place = isFull ? scroll.VerticalNormalizedPosition : scroll.Content?.AnchoredPosition.Y > 0f ? 0f : 1f;
+            if (place < 0f || (place == 0f && !isFull))
+                Tell(CallBackType.ListDragOverBottomCall);
+            else if (place >= 1f)
+                Tell(CallBackType.ListDragOverTopCall);
+            return;
+        }
+        float horizontal = scroll.HorizontalNormalizedPosition;
+        if (horizontal < 0f)
+            Tell(CallBackType.ListDragOverLeftCall);
+        else if (horizontal > 1f)
+            Tell(CallBackType.ListDragOverRightCall);
+    }
+}

@@ -1,0 +1,293 @@
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
+namespace ClientOnly.UI;
+
+/// <summary>
+/// A list that the scripts fill: for each item that comes into view they choose a template and fill the cell. Items are
+/// counted from 0; a loop has items below 0 too.
+/// </summary>
+public sealed partial class UiScrollView : Component, IUiBase
+{
+    private const float SizeTolerance = 1f;
+
+    private readonly PreData m_PreData = new();
+    private readonly CallBackListener m_CallBackListener = new();
+    private ScriptFunction? _recycleCall;
+    private UiPanel? m_Panel;
+    private float __CellHight, __CellWidth;
+    private bool m_InitSuccess;
+    private int m_SelectIndex = -1;
+
+    [Stored] public ScrollType ScrollListType { get; set; }
+
+    /// <summary>Off, a list that fits the view can't be dragged.</summary>
+    [Stored] public bool CanDragUnFull { get; set; } = true;
+
+    /// <summary>Cells keep their own size.</summary>
+    [Stored] public bool IsRevisabilityCellSize { get; set; }
+
+    [Stored] public bool IsLoop { get; set; }
+
+    /// <summary>The most cells at once; -1 is no limit.</summary>
+    [Stored] public int MaxItemCount { get; set; } = -1;
+
+    public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
+
+    public ListView LoopListView => field.Alive() ? field : field = SceneObject.GetOrAddComponent<ListView>();
+
+    private ScrollRect? ScrollRect => LoopListView.ScrollRect;
+
+    public void SetActive(bool isShow)
+    {
+        UIBase.SetActive(isShow);
+        FinishAllPreprocessAsset();
+    }
+
+    public void SetHeight(float height)
+    {
+        UIBase.SetHeight(height);
+        LoopListView.ResetListView(resetPos: false);
+    }
+
+    /// <summary>Once for each list; later <see cref="ResetCount"/> fills it anew.</summary>
+    public void InitList(int count, ListViewInitParam? initParam = null)
+    {
+        if (m_InitSuccess)
+            return;
+        m_OneLayerCount = 0;
+        m_Panel = SceneObject.GetComponentInParent<UiPanel>();
+        var list = LoopListView;
+        list.OnSnapNearestChanged = OnSnapNearestChanged;
+        list.OnSnapItemFinished = OnSnapNearestEnd;
+        list.OnBeginDragAction = OnBeginDrag;
+        list.OnDragingAction = OnDrag;
+        list.OnEndDragAction = OnEndDrag;
+        list.OnRecycleItem = item => _recycleCall?.CallBack(ScriptValue.Host(item.Cell));
+        if (list.ItemPrefabDataList is [var first, ..])
+            (m_PreData.OldName, m_PreData.Name) = (first.Name, first.Name);
+        m_InitSuccess = true;
+        list.InitListView(count, OnGetItemByIndex, initParam);
+    }
+
+    public ListViewInitParam GetListInitParam() => new();
+
+    /// <param name="itemCount">-1 has no end.</param>
+    public void ResetCount(
+        int itemCount, bool resetPos = false, int indexPos = 0, bool isRefresh = true, bool isRefreshHeight = false, bool needPlayAnim = true)
+    {
+        if (!m_InitSuccess)
+        {
+            Log.Warning("列表未初始化：请调用InitList");
+            return;
+        }
+        if (!SceneObject.Alive())
+            return;
+        UIAssetPreprocess.CleanPreprocessAsset();
+        m_OneLayerCount = 0;
+        LoopListView.StopUpdate = false;
+        m_NeedPlayAnim = needPlayAnim;
+        if (itemCount is not (-1 or 0) && itemCount == GetCount())
+        {
+            if (resetPos)
+                GoToIndex(indexPos, needPlayAnim);
+            else
+                RefreshCellView(needPlayAnim);
+            return;
+        }
+        LoopListView.SetListItemCount(itemCount, resetPos, indexPos, isRefreshHeight);
+        if (itemCount != 0 && isRefresh)
+            RefreshCellView(needPlayAnim);
+        Tell(CallBackType.ListAddItemEndCall);
+        if (itemCount == 0 || !IsRunning)
+            PreprocessAssetFinishCallBack();
+    }
+
+    public void AddItemToLast()
+    {
+        if (GetCount() >= 0)
+            LoopListView.SetListItemCount(GetCount() + 1, resetPos: false);
+    }
+
+    /// <summary>Takes all cells in view again.</summary>
+    public void RefreshCellView(bool needPlayAnim = false)
+    {
+        m_NeedPlayAnim = needPlayAnim;
+        LoopListView.RefreshAllShownItem();
+        Tell(CallBackType.ListRefreshEndCall);
+    }
+
+    public void RefreshItemByItemIndex(int index, bool needPlayAnim = false)
+    {
+        m_NeedPlayAnim = needPlayAnim;
+        LoopListView.RefreshItemByItemIndex(index);
+        Tell(CallBackType.ListRefreshOneEnd);
+    }
+
+    /// <summary>Has the function go through the cells in view as they are.</summary>
+    public void RefreshAllCell(ScriptFunction? function, ScriptFunction? callBack = null, bool needPlayAnim = false)
+    {
+        if (!m_InitSuccess)
+            return;
+        m_NeedPlayAnim = needPlayAnim;
+        foreach (var cell in CellsInView())
+            function?.CallBack(ScriptValue.Host(cell), cell.dataIndex);
+        Tell(CallBackType.ListRefreshEndCall);
+        callBack?.CallBack();
+    }
+
+    /// <summary>False when no cell in view shows this item.</summary>
+    public bool RefreshCellByDataIndex(int dataIndex, bool needPlayAnim = false)
+    {
+        m_NeedPlayAnim = needPlayAnim;
+        if (CellsInView().Find(cell => cell.dataIndex == dataIndex) is not { } found)
+            return false;
+        m_CallBackListener.CallLua(CallBackType.ListRefreshCall, InstanceId, ScriptValue.Host(found), dataIndex);
+        return true;
+    }
+
+    public void GoToIndex(int index, bool needPlayAnim = false, bool useItemSnap = false)
+    {
+        m_NeedPlayAnim = needPlayAnim;
+        if (useItemSnap)
+            LoopListView.SetSnapTargetItemIndex(index);
+        else
+            LoopListView.MovePanelToItemIndex(index, 0f);
+        Tell(CallBackType.ListRefreshEndCall);
+    }
+
+    /// <summary>Cells that come afterwards enter with their animation, whatever was asked for.</summary>
+    public void SetSelectIndex(int index, bool needPlayAnim = false)
+    {
+        m_SelectIndex = index;
+        GoToIndex(index, needPlayAnim: true);
+    }
+
+    public int GetSelectIndex() => m_SelectIndex;
+
+    public int GetCount() => LoopListView.ItemTotalCount;
+
+    public int GetShowCount() => LoopListView.ShownItemCount;
+
+    public UiItemCell? GetCurListCell() => GetListCell(m_SelectIndex);
+
+    public UiItemCell? GetListCell(int index) => LoopListView.GetShownItemByItemIndex(index)?.Cell;
+
+    /// <param name="i">Counted from the first cell in view.</param>
+    public UiItemCell? GetShownItemByIndex(int i) => LoopListView.GetShownItemByIndex(i)?.Cell;
+
+    public int GetIndexInShownItemList(UiItemCell cell) =>
+        LoopListView.GetIndexInShownItemList(LoopListView.GetShownItemByItemIndex(cell.dataIndex));
+
+    public void SetListPreName(string name)
+    {
+        if (LoopListView.FindTemplate(name)?.Item?.GetComponent<UiItemCell>() is not { } cell)
+        {
+            Log.Error($"{SceneObject.Path} has no cell template {name}");
+            return;
+        }
+        m_PreData.Name = name;
+        (__CellHight, __CellWidth) = (cell.RectTransform.Rect.Height, cell.RectTransform.Rect.Width);
+    }
+
+    public void SetListPreDataPadding(string name, float padding)
+    {
+        foreach (var template in LoopListView.ItemPrefabDataList)
+        {
+            if (template.Name == name)
+                template.Padding = padding;
+        }
+    }
+
+    public void ResetListView(bool resetPos) => LoopListView.ResetListView(resetPos);
+
+    public void OnItemSizeChanged(int itemIndex) => LoopListView.OnItemSizeChanged(itemIndex);
+
+    public void SetStopUpdate(bool stop) => LoopListView.StopUpdate = stop;
+
+    public void SetMSmoothDumpRate(float rate) => LoopListView.SmoothDumpRate = rate;
+
+    /// <summary>The items fill the view.</summary>
+    public bool IsContentFull()
+    {
+        var list = LoopListView;
+        int axis = list.IsVertList ? 1 : 0;
+        return list.ContainerTrans is { } container && container.Rect.Size[axis] >= list.ViewPortSize;
+    }
+
+    protected override void OnCreated()
+    {
+        if (LoopListView.ItemPrefabDataList is [var first, ..])
+            SetListPreName(first.Name);
+        else
+            Log.Error($"{SceneObject.Path} has no cell template");
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_CallBackListener.Release();
+        UIAssetPreprocess.CleanPreprocessAsset();
+    }
+
+    private void Tell(CallBackType type) => m_CallBackListener.CallLua(type, InstanceId, ScriptValue.Host(this));
+
+    private List<UiItemCell> CellsInView()
+    {
+        var cells = new List<UiItemCell>();
+        for (int i = 0; i < LoopListView.ShownItemCount; i++)
+        {
+            if (LoopListView.GetShownItemByIndex(i)?.Cell is { } cell && cell.Alive() && cell.SceneObject.ActiveSelf)
+                cells.Add(cell);
+        }
+        return cells;
+    }
+
+    private ListViewItem? OnGetItemByIndex(ListView list, int index)
+    {
+        if ((index < 0 && !IsLoop) || (MaxItemCount != -1 && list.ShownItemCount >= MaxItemCount))
+            return null;
+        m_CallBackListener.CallLua(CallBackType.ListChangePreCall, InstanceId, ScriptValue.Host(m_PreData), index);
+        if (list.NewListViewItem(m_PreData.Name) is not { Cell: { } cell } item)
+            return null;
+        cell.OnDepthChanged(m_Panel);
+        cell.dataIndex = index;
+        cell.SceneObject.SetActive(true);
+        if (!m_NeedPlayAnim)
+            cell.ResetListCellAnim();
+        if (NeedLoad)
+            UIAssetPreprocess.AddToPreprocessAssetDict(cell.SceneObject);
+        m_CallBackListener.CallLua(CallBackType.ListRefreshCall, InstanceId, ScriptValue.Host(cell), index);
+        GiveListeners(cell);
+        FitCell(cell, list.IsVertList);
+        cell.SetCellSizeRefresh();
+        if (m_NeedPlayAnim)
+            AddToPlayList(cell);
+        if (!CanDragUnFull && ScrollRect is { } scroll)
+            scroll.Enabled = IsContentFull();
+        return item;
+    }
+
+    /// <summary>The cell reports to the scripts itself, as any button does.</summary>
+    private void GiveListeners(UiItemCell cell)
+    {
+        Give(CallBackType.ListItemClickCall, cell.SetLuaClickListener);
+        Give(CallBackType.ListLongPressCall, cell.SetLuaLongPressListener);
+        Give(CallBackType.ListItemDownCall, cell.SetLuaDownListener);
+        Give(CallBackType.ListItemUpCall, cell.SetLuaUpListener);
+    }
+
+    private void Give(CallBackType type, Action<ScriptFunction?, bool> listen)
+    {
+        if (m_CallBackListener.GetCallBack(type, InstanceId)?.Get is { } function)
+            listen(function.Share(), false);
+    }
+
+    private void FitCell(UiItemCell cell, bool isVertical)
+    {
+        if (IsRevisabilityCellSize)
+            return;
+        float size = isVertical ? cell.RectTransform.Rect.Height : cell.RectTransform.Rect.Width;
+        if (MathF.Abs(size - (isVertical ? __CellHight : __CellWidth)) > SizeTolerance)
+            cell.UIBase.SetSize(__CellWidth, __CellHight);
+    }
+}

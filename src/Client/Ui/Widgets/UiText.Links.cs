@@ -1,0 +1,207 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace ClientOnly.UI;
+
+// Links and pictures: <a link=shop>the shop</a> and <quad name=ATLAS|SPRITE width=24 height=24 />.
+public partial class UiText
+{
+    private const int UnreadableSize = 16;
+
+    private readonly List<LinkInfo> _mLinkInfos = [];
+    private readonly List<UiImage> _mImagesPool = [];
+    private string originText = "", _outputText = "", customLinkColor = "blue";
+    private bool _isShowing, _hasNewColor;
+
+    /// <summary>Shows pictures in place of their tags.</summary>
+    [Stored] public bool UseLinkImage { get; set; }
+
+    /// <summary>Shows links in place of their tags.</summary>
+    [Stored] public bool UseLinkText { get; set; }
+
+    internal IReadOnlyList<LinkInfo> Links
+    {
+        get
+        {
+            MeasureLinks();
+            return _mLinkInfos;
+        }
+    }
+
+    [GeneratedRegex(@"<quad name=(.+?) width=(\d*\.?\d+%?) height=(\d*\.?\d+%?) />", RegexOptions.Singleline)]
+    private static partial Regex ImageRegex { get; }
+
+    [GeneratedRegex(@"<a link=([^>\n\s]+)>(.*?)(</a>)", RegexOptions.Singleline)]
+    private static partial Regex LinkRegex { get; }
+
+    /// <summary>Seen from the next change of the text or its look on.</summary>
+    public void SetLinkColor(string color) => (customLinkColor, _hasNewColor) = (color, true);
+
+    public override void MarkMeshDirty()
+    {
+        base.MarkMeshDirty();
+        if (_hasNewColor && !_isShowing && ShowsOriginText)
+            ShowOriginText();
+    }
+
+    /// <summary>The text with colours in place of the links, which it notes down.</summary>
+    protected virtual string GetOutputText(string text)
+    {
+        _mLinkInfos.Clear();
+        var output = new StringBuilder();
+        int rest = 0;
+        foreach (Match link in LinkRegex.Matches(text))
+        {
+            output.Append(text, rest, link.Index - rest).Append("<color=").Append(customLinkColor).Append('>');
+            int start = output.Length;
+            output.Append(link.Groups[2].ValueSpan);
+            _mLinkInfos.Add(new(link.Groups[1].Value, start, output.Length));
+            output.Append("</color>");
+            rest = link.Index + link.Length;
+        }
+        return output.Append(text, rest, text.Length - rest).ToString();
+    }
+
+    protected override void BuildMesh(GraphicMesh mesh)
+    {
+        base.BuildMesh(mesh);
+        if (UseLinkImage)
+            PlaceImages();
+    }
+
+    /// <summary>Nobody has written something else over it.</summary>
+    private bool ShowsOriginText => originText.Length > 0 && Text == _outputText;
+
+    private void ShowOriginText()
+    {
+        (_isShowing, _hasNewColor) = (true, false);
+        Text = _outputText = GetOutputText(originText);
+        ShowImages();
+        _isShowing = false;
+    }
+
+    private void ShowImages()
+    {
+        if (!UseLinkImage || !SceneObject.Alive())
+            return;
+        int count = 0;
+        foreach (Match tag in ImageRegex.Matches(originText))
+            ShowImage(ImageAt(count++), tag);
+        for (int i = count; i < _mImagesPool.Count; i++)
+        {
+            if (_mImagesPool[i].Alive())
+                _mImagesPool[i].Enabled = false;
+        }
+    }
+
+    private UiImage ImageAt(int index)
+    {
+        _mImagesPool.RemoveAll(static image => !image.Alive());
+        if (index < _mImagesPool.Count)
+            return _mImagesPool[index];
+        var made = new SceneObject("Picture", Transform, rect: true) { Layer = SceneObject.Layer };
+        var image = made.AddComponent<UiImage>();
+        _mImagesPool.Add(image);
+        return image;
+    }
+
+    private static void ShowImage(UiImage image, Match tag)
+    {
+        string name = tag.Groups[1].Value;
+        if (image.Sprite == null || image.SceneObject.Name != name)
+        {
+            // a sprite's own name doesn't tell its atlas
+            image.SceneObject.Name = name;
+            string[] parts = name.Split('|');
+            if (parts is ["", _, var path, ..])
+                image.SetImageHost(path, null, loadIsSynNativeSize: false, isLocalized: false, releaseAndDestroy: true);
+            else if (parts is [var atlas, var sprite, ..])
+                image.SetImageHost(atlas, sprite, null, loadIsSynNativeSize: false);
+        }
+        image.RectTransform.SizeDelta = SizeOf(tag);
+        image.Enabled = true;
+    }
+
+    private static Vector2 SizeOf(Match tag)
+    {
+        if (int.TryParse(tag.Groups[2].ValueSpan, NumberStyles.None, null, out int width) &&
+            int.TryParse(tag.Groups[3].ValueSpan, NumberStyles.None, null, out int height))
+            return new(width, height);
+        Log.Warning("无法正常解析大小");
+        return new(UnreadableSize);
+    }
+
+    private void PlaceImages()
+    {
+        int next = 0;
+        foreach (var character in Layout.Characters)
+        {
+            if (character.PictureHeight <= 0f || next >= _mImagesPool.Count)
+                continue;
+            var image = _mImagesPool[next++];
+            if (!image.Alive())
+                continue;
+            var line = Layout.Lines[character.Line];
+            var start = LineStart(line);
+            float bottom = start.Y + line.Top - line.Base;
+            Vector3 place = new(start.X + character.X + character.Width / 2f, bottom + character.PictureHeight / 2f, 0f);
+            if (image.Transform.LocalPosition != place)
+                image.Transform.LocalPosition = place;
+        }
+    }
+
+    /// <summary>At most one link hears of it.</summary>
+    private void TellLink(CallBackType type, PointerData e)
+    {
+        if (_mLinkInfos.Count == 0 || !ShowsOriginText || !RectTransform.ScreenToLocal(e.Position, e.Camera, out var point))
+            return;
+        foreach (var link in Links)
+        {
+            foreach (var box in link.Boxes)
+            {
+                if (!box.Contains(point))
+                    continue;
+                m_CallBackListener.CallLua(type, InstanceId, link.Name);
+                return;
+            }
+        }
+    }
+
+    private void MeasureLinks()
+    {
+        var layout = Layout;
+        foreach (var link in _mLinkInfos)
+        {
+            link.Boxes.Clear();
+            int drawn = 0, first = -1, line = -1;
+            foreach (var character in layout.Characters)
+            {
+                if (character.Source >= link.TextEnd)
+                    break;
+                bool isDrawn = character.Rune > 0 && !(character.Rune < char.MaxValue && char.IsWhiteSpace((char)character.Rune));
+                if (character.Source >= link.TextStart && isDrawn)
+                {
+                    if (first < 0)
+                        first = drawn;
+                    AddToBox(link.Boxes, character, layout.Lines[character.Line], isNewLine: character.Line != line);
+                    line = character.Line;
+                }
+                if (isDrawn)
+                    drawn++;
+            }
+            (link.StartIndex, link.EndIndex) = first < 0 ? (4 * drawn, 4 * drawn - 1) : (4 * first, 4 * drawn - 1);
+        }
+    }
+
+    private void AddToBox(List<Rect> boxes, TextLayout.Character character, TextLayout.Line line, bool isNewLine)
+    {
+        var start = LineStart(line);
+        float left = start.X + character.X, right = left + character.Width;
+        if (isNewLine)
+            boxes.Add(new(left, start.Y - line.Height, character.Width, line.Height));
+        else
+            boxes[^1] = boxes[^1] with { Width = right - boxes[^1].X };
+    }
+}

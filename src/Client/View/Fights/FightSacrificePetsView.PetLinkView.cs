@@ -1,0 +1,76 @@
+using System.Numerics;
+using ClientOnly.Effect.View;
+using ClientOnly.RoleModule;
+using CSCommon.Fight;
+
+namespace ClientOnly.Fight.View;
+
+public sealed partial class FightSacrificePetsView
+{
+    /// <summary>One pet on its way to the caster.</summary>
+    private sealed class PetLinkView
+    {
+        /// <summary>How far the picture may run ahead of the battle.</summary>
+        private const float Lead = 0.1f;
+
+        /// <summary>What a pet loses of its size.</summary>
+        private const float Shrinking = 0.9f;
+
+        private readonly List<LineRenderer> _lines = [];
+        private Role _casterRole = null!;
+        private Role _petRole = null!;
+        private Vector3 _petOriPos;
+        private float _localProgress;
+
+        public FightSacrificePets.PetLink PetLink { get; private set; } = null!;
+
+        public EffectView EffectView { get; private set; } = null!;
+
+        public void Init(FightSacrificePets.PetLink petLink, EffectView effectView, Role casterRole, Role petRole)
+        {
+            PetLink = petLink;
+            EffectView = effectView;
+            _casterRole = casterRole;
+            _petRole = petRole;
+            _petOriPos = petRole.Position;
+            _localProgress = 0f;
+        }
+
+        public void Clear()
+        {
+            PetLink = null!;
+            EffectView = null!;
+            _casterRole = _petRole = null!;
+            _lines.Clear();
+        }
+
+        public void Update(float elapsed)
+        {
+            if (!EffectView.LoadedEffect.Alive())
+                return;
+            if (_lines.Count == 0)
+                EffectView.LoadedEffect.GetComponentsInChildren(_lines);
+            if (_lines.Count == 0)
+                return;
+            float duration = PetLink.AnimationDuration;
+            _localProgress = MathF.Min(
+                MathF.Min(_localProgress + (duration > 0f ? elapsed / duration : elapsed), PetLink.SacrificeProgress + Lead), 1f);
+            UpdateLinePositions();
+            _petRole.Scale = 1f - Shrinking * _localProgress;
+        }
+
+        private void UpdateLinePositions()
+        {
+            Vector3 caster = _casterRole.Position;
+            Vector3 end = Vector3.Lerp(_petOriPos, caster, _localProgress);
+            foreach (LineRenderer line in _lines)
+            {
+                line.PointCount = 2;
+                line.SetPoint(0, caster);
+                line.SetPoint(1, end);
+                line.WidthMultiplier = 1f + _localProgress;
+            }
+            _petRole.Position = end;
+        }
+    }
+}

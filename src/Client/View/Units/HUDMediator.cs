@@ -1,6 +1,0 @@
-using MVC.Patterns;
-using Ombrel.Kernal;
-
-namespace ClientOnly.HUD;
-
-public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(HUDMediator), layers);

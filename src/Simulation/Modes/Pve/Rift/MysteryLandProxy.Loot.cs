@@ -1,0 +1,100 @@
+using CSCommon.MysteryLand.Data;
+using CSCommon.Prop.Data;
+using CSCommon.Troops.Data;
+using Protocol;
+
+namespace CSCommon.MysteryLand;
+
+// The server grants the loot in advance; chance decides which kill will carry it.
+public partial class MysteryLandProxy
+{
+    /// <summary>By the monster's grade and the number of the kill, counted from 1: drops and how many of each.</summary>
+    private readonly Dictionary<MonsterData.MonsterEnum, Dictionary<int, SortedDictionary<int, int>>> _loots = [];
+
+    private readonly Dictionary<MonsterData.MonsterEnum, int> _killCount = [];
+
+    /// <summary>Factor on the coins and technology points that monsters drop besides.</summary>
+    public fix DropCoinFactor { get; private set; }
+
+    /// <summary>The shares of a defeated troop's loot that fall: least and most.</summary>
+    public fix2 DropCurrencyWhenDie { get; private set; }
+    public fix2 DropTecPointWhenDie { get; private set; }
+
+    /// <summary>The range of the chance that a piece of equipment falls.</summary>
+    public fix2 DropEquipmentWhenDie { get; private set; }
+
+    /// <summary>Sizes of the piles, none outside the rifts.</summary>
+    public fix2[]? SplitCurrency => Current?.Stage.SplitCurrency;
+    public fix2[]? SplitTecPoint => Current?.Stage.SplitTecPoint;
+
+    private void ClearLoot()
+    {
+        _loots.Clear();
+        _killCount.Clear();
+        DropCoinFactor = fix.Zero;
+        DropCurrencyWhenDie = DropEquipmentWhenDie = DropTecPointWhenDie = fix2.zero;
+    }
+
+    private void SetLoots(CsChallengeRiftsEnterRes? granted)
+    {
+        ClearLoot();
+        DropCoinFactor = granted == null ? fix.One : granted.Factor / Properties.Scale;
+        MiscConfig.Get(221, out fix2 currency);
+        MiscConfig.Get(222, out fix2 equipment);
+        MiscConfig.Get(226, out fix2 tecPoint);
+        (DropCurrencyWhenDie, DropEquipmentWhenDie, DropTecPointWhenDie) = (currency, equipment, tecPoint);
+        // TODO pve: with the props
+    }
+
+    /// <summary>The loot of a monster that was killed now, by drop. Every call counts as a kill.</summary>
+    public SortedDictionary<int, int>? GetDropInfo(MonsterData monster)
+    {
+        if (!IsEnabled || !_loots.TryGetValue(monster.Category, out Dictionary<int, SortedDictionary<int, int>>? kills))
+            return null;
+        int kill = _killCount[monster.Category] = _killCount.GetValueOrDefault(monster.Category) + 1;
+        return kills.GetValueOrDefault(kill);
+    }
+
+    /// <summary>What the player keeps, and what his teammates keep.</summary>
+    public void AddLoots(TroopData troop, int dropId, int count)
+    {
+        if (count == 0)
+            return;
+        var item = new CsChallengeRiftsItem { DefId = dropId, Num = count };
+        if (troop.IsMine)
+            _csLeave.Items.Add(item);
+        else if (troop.Camp == MyCamp)
+            _csLeave.TeamItems.Add(item);
+    }
+
+    // TODO pve: with the props
+    private void TakeAllLoots(TroopData troop)
+    {
+    }
+
+    private void TakeAllLoots()
+    {
+    }
+
+    /// <summary>The size at which a pile is drawn. A pile of no named size is drawn as the smallest.</summary>
+    public fix GetLootsScale(DropData.LootsEnum kind, int count)
+    {
+        fix2[]? piles = kind switch
+        {
+            DropData.LootsEnum.Currency => SplitCurrency,
+            DropData.LootsEnum.TecPoint => SplitTecPoint,
+            _ => null,
+        };
+        if (piles is not { Length: > 0 })
+            return fix.One;
+        fix2 smallest = piles[0];
+        foreach (fix2 pile in piles)
+        {
+            if (fix.FloorToInt(pile.x) == count)
+                return pile.y;
+            if (pile.x < smallest.x)
+                smallest = pile;
+        }
+        return smallest.y;
+    }
+}

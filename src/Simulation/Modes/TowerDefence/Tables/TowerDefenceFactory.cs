@@ -1,0 +1,241 @@
+namespace CSCommon.TowerDefence.Data;
+
+/// <summary>Reads the tables of tower defence, all at once.</summary>
+public sealed class TowerDefenceFactory
+{
+    private const string MissingStage = "找不到关卡配置， id：";
+    private const int AllDays = int.MinValue;
+
+    private readonly Dictionary<int, List<TowerDefenceStageDef>> _towerDefenceStageDef;
+    private readonly Dictionary<int, List<TowerDefenceMonsterGroupDef>> _waveConfig = [];
+    private readonly Dictionary<int, TowerDefenceWayPointDef> _wayPointConfig;
+    private readonly Dictionary<int, TowerDefenceDef> _towerDefenceDef;
+    private readonly Dictionary<int, TowerDefenceItemDef> _towerDefenceItemConfig;
+    private readonly Dictionary<int, List<TowerDefenceLevelDef>> _towerDefenceLevelDic;
+    private readonly Dictionary<int, TowerDefenceTempHeroDef> _towerDefenceTempHeroConfig;
+    private readonly Dictionary<int, TDFlairDef> _tdFlairConfig;
+    private readonly Dictionary<int, PworldRoomSlotDef> _pworldRoomSlotConfig;
+    private readonly Dictionary<int, TowerDefenceEventDef> _towerDefenceEventDic;
+    private readonly Dictionary<int, RecommendFightScalingDef> _recommendFightScalingDic;
+
+    public TowerDefenceFactory()
+    {
+        _towerDefenceStageDef = Grouped(
+            Rows("TowerDefenceStageDef", TowerDefenceStageDef.Columns, cells => new TowerDefenceStageDef(cells)), row => row.ID);
+        ReadWaves();
+        _wayPointConfig = Keyed(
+            Rows("TowerDefenceWayPointDef", TowerDefenceWayPointDef.Columns, cells => new TowerDefenceWayPointDef(cells)), row => row.Id);
+        _towerDefenceDef = Keyed(Rows("TowerDefenceDef", TowerDefenceDef.Columns, cells => new TowerDefenceDef(cells)), row => row.ID);
+        AttachRounds();
+        _towerDefenceItemConfig = Keyed(
+            Rows("TowerDefenceItemDef", TowerDefenceItemDef.Columns, cells => new TowerDefenceItemDef(cells)), row => row.Id);
+        _towerDefenceLevelDic = Grouped(
+            Rows("TowerDefenceLevelDef", TowerDefenceLevelDef.Columns, cells => new TowerDefenceLevelDef(cells)), row => row.CheckId);
+        foreach (List<TowerDefenceLevelDef> levels in _towerDefenceLevelDic.Values)
+            BattleSort.Sort(levels, (a, b) => a.Level - b.Level);
+        _towerDefenceTempHeroConfig = Keyed(
+            Rows("TowerDefenceTempHeroDef", TowerDefenceTempHeroDef.Columns, cells => new TowerDefenceTempHeroDef(cells)), row => row.Id);
+        _tdFlairConfig = Keyed(Rows("TDFlairDef", TDFlairDef.Columns, cells => new TDFlairDef(cells)), row => row.ID);
+        _pworldRoomSlotConfig = Keyed(
+            Rows("PworldRoomSlotDef", PworldRoomSlotDef.Columns, cells => new PworldRoomSlotDef(cells)), row => row.ID);
+        _towerDefenceEventDic = Keyed(
+            Rows("PworldRoomEventDef", TowerDefenceEventDef.Columns, cells => new TowerDefenceEventDef(cells)), row => row.Id);
+        _recommendFightScalingDic = Keyed(
+            Rows("RecommendFightScalingDef", RecommendFightScalingDef.Columns, cells => new RecommendFightScalingDef(cells)), row => row.ID);
+    }
+
+    /// <summary>The rows that can be read, in the order of the file.</summary>
+    internal static List<T> Rows<T>(string table, int columns, Func<RowCells, T> parse)
+    {
+        List<T> rows = [];
+        foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{table}.txt"))
+        {
+            if (cells.Length < columns)
+            {
+                Log.Error($"{table}: the row {cells[0]} has {cells.Length} cells instead of {columns}");
+                continue;
+            }
+            try
+            {
+                rows.Add(parse(new RowCells(cells)));
+            }
+            catch (Exception e) when (e is FormatException or OverflowException)
+            {
+                Log.Error($"{table}: the row {cells[0]} can't be read: {e.Message}");
+            }
+        }
+        return rows;
+    }
+
+    /// <summary>Of rows with the same key the last one counts.</summary>
+    internal static Dictionary<int, T> Keyed<T>(List<T> rows, Func<T, int> key)
+    {
+        Dictionary<int, T> map = [];
+        foreach (T row in rows)
+            map[key(row)] = row;
+        return map;
+    }
+
+    private static Dictionary<int, List<T>> Grouped<T>(List<T> rows, Func<T, int> key)
+    {
+        Dictionary<int, List<T>> map = [];
+        foreach (T row in rows)
+        {
+            if (!map.TryGetValue(key(row), out List<T>? group))
+                map.Add(key(row), group = []);
+            group.Add(row);
+        }
+        return map;
+    }
+
+    private static T? Find<T>(Dictionary<int, T> map, int id, string missing) where T : class
+    {
+        if (map.TryGetValue(id, out T? row))
+            return row;
+        Log.Error(missing + id);
+        return null;
+    }
+
+    // A row that comes after those of another group joins its own, but never ends a wave.
+    private void ReadWaves()
+    {
+        List<TowerDefenceMonsterGroupDef>? last = null;
+        foreach (TowerDefenceMonsterGroupDef row in Rows(
+            "TowerDefenceMonsterGroupDef", TowerDefenceMonsterGroupDef.Columns, cells => new TowerDefenceMonsterGroupDef(cells)))
+        {
+            if (!_waveConfig.TryGetValue(row.GroupId, out List<TowerDefenceMonsterGroupDef>? group))
+            {
+                SetWaveInfo(last);
+                _waveConfig.Add(row.GroupId, last = group = []);
+            }
+            group.Add(row);
+        }
+        SetWaveInfo(last);
+    }
+
+    private static void SetWaveInfo(List<TowerDefenceMonsterGroupDef>? waves)
+    {
+        if (waves == null)
+            return;
+        for (int i = 0; i < waves.Count; i++)
+        {
+            waves[i].SetTotalWave(waves[^1].WaveId);
+            if (i == waves.Count - 1 || waves[i + 1].WaveId != waves[i].WaveId)
+                waves[i].SetWaveEnd();
+        }
+    }
+
+    private void AttachRounds()
+    {
+        foreach (TowerDefenceDef stage in _towerDefenceDef.Values)
+        {
+            if (_towerDefenceStageDef.TryGetValue(stage.ID, out List<TowerDefenceStageDef>? rounds))
+                stage.TowerDefenceStageData = rounds;
+            else
+                Log.Error($"TowerDefenceStageDef.txt not found id {stage.ID}");
+        }
+    }
+
+    public TowerDefenceDef? GetStageConfig(int id) => Find(_towerDefenceDef, id, MissingStage);
+
+    public List<TowerDefenceMonsterGroupDef>? GetWaveConfig(int groupId) => Find(_waveConfig, groupId, "找不到塔防波次配置， id：");
+
+    public TowerDefenceWayPointDef? GetWayPointConfig(int id) => Find(_wayPointConfig, id, "找不到 公会守卫战路径配置， id：");
+
+    /// <summary>Visits what each way brings on a day of the stage, or on all of them.</summary>
+    private void VisitWaves(int chapterId, int day, Action<int, int[]> visit)
+    {
+        if (Find(_towerDefenceStageDef, chapterId, MissingStage) is not { } rounds)
+            return;
+        foreach (TowerDefenceStageDef round in rounds)
+        {
+            if ((day != AllDays && round.Round != day) || !_waveConfig.TryGetValue(round.WaveGroup, out List<TowerDefenceMonsterGroupDef>? waves))
+                continue;
+            foreach (TowerDefenceMonsterGroupDef wave in waves)
+            {
+                foreach ((int way, int[] groups) in wave.MonsterGroup)
+                    visit(way, groups);
+            }
+        }
+    }
+
+    public HashSet<int> GetMonsterGroupIdsByChapterId(int chapterId) => GetMonsterGroupIdsByChapterIdAndDay(chapterId, AllDays);
+
+    public HashSet<int> GetMonsterGroupIdsByChapterIdAndDay(int chapterId, int day)
+    {
+        HashSet<int> ids = [];
+        VisitWaves(chapterId, day, (_, groups) => ids.UnionWith(groups));
+        return ids;
+    }
+
+    public List<int> GetSpawnPointsByChapterId(int chapterId)
+    {
+        List<int> ways = [];
+        VisitWaves(chapterId, AllDays, (way, _) => AddOnce(ways, way));
+        return ways;
+    }
+
+    public Dictionary<int, List<int>> GetSpawnPointsMonsterByWave(int chapterId, int wave)
+    {
+        Dictionary<int, List<int>> ways = [];
+        VisitWaves(chapterId, wave, (way, groups) =>
+        {
+            if (!ways.TryGetValue(way, out List<int>? ids))
+                ways.Add(way, ids = []);
+            foreach (int id in groups)
+                AddOnce(ids, id);
+        });
+        return ways;
+    }
+
+    private static void AddOnce(List<int> list, int value)
+    {
+        if (!list.Contains(value))
+            list.Add(value);
+    }
+
+    public TowerDefenceItemDef? GetTowerDefenceItemDef(int id) => Find(_towerDefenceItemConfig, id, "找不到 塔防建造单位， id：");
+
+    public TowerDefenceLevelDef? GetTowerDefenceLevelDef(int id, int level) =>
+        _towerDefenceLevelDic.TryGetValue(id, out List<TowerDefenceLevelDef>? levels) ? levels.Find(row => row.Level == level) : null;
+
+    public TowerDefenceTempHeroDef? GetTowerDefenceTempHeroDef(int id) =>
+        Find(_towerDefenceTempHeroConfig, id, "找不到关卡见习武将配置， id：");
+
+    public TDFlairDef? GetTDFlairDef(int id) => Find(_tdFlairConfig, id, "找不到TD天赋配置， id：");
+
+    public List<PworldRoomSlotDef> GetPworldRoomSlotByBuildType(int type)
+    {
+        List<PworldRoomSlotDef> slots = [];
+        foreach (PworldRoomSlotDef slot in _pworldRoomSlotConfig.Values)
+        {
+            if (slot.BuildType == type)
+                slots.Add(slot);
+        }
+        return slots;
+    }
+
+    public TowerDefenceEventDef? GetTowerDefenceEventDef(int id) => Find(_towerDefenceEventDic, id, "找不到TD事件配置， id：");
+
+    public RecommendFightScalingDef[] GetRecommendFightScalingDefByGroup(int group)
+    {
+        List<RecommendFightScalingDef> bands = [];
+        foreach (RecommendFightScalingDef band in _recommendFightScalingDic.Values)
+        {
+            if (band.ScalingGroup == group)
+                bands.Add(band);
+        }
+        return [.. bands];
+    }
+
+    public int GetGetRecommendFightScaling(int group, fix ratio)
+    {
+        fix share = ratio * Properties.Scale;
+        foreach (RecommendFightScalingDef band in GetRecommendFightScalingDefByGroup(group))
+        {
+            if (band.RatioMin <= share && share < band.RatioMax)
+                return band.ProperScalingId;
+        }
+        return 0;
+    }
+}

@@ -1,0 +1,145 @@
+using CSCommon.Role.Data;
+using CSCommon.TowerDefence.Data;
+using CSCommon.Troops.Data;
+using Protocol;
+
+namespace CSCommon.TowerDefence;
+
+// What the players have built in the room, the damage it deals, and the coins.
+public partial class TowerDefenceProxy
+{
+    /// <summary>The slot of a player's own troop.</summary>
+    private const int OwnTroopSlot = 0;
+
+    // Slots of the player's own units, by unit id.
+    private readonly Dictionary<uint, int> _allBuilds = [];
+
+    private readonly Dictionary<int, long> _statistics = [];
+    private readonly Dictionary<int, int> _dropCoinDict = [];
+
+    // The way at which a hero begins, by hero id.
+    private readonly Dictionary<int, int> _emBattlePointDict = [];
+    private long _damage;
+    private long _lastMoney;
+
+    /// <summary>What the units of each slot have dealt, by slot id.</summary>
+    public Dictionary<int, long> Statistics => _statistics;
+
+    private void ClearBuilds()
+    {
+        _allBuilds.Clear();
+        _statistics.Clear();
+        _dropCoinDict.Clear();
+        _emBattlePointDict.Clear();
+        _damage = 0;
+        _lastMoney = 0;
+    }
+
+    private void InitRoomInfo()
+    {
+        if (RoomInfo is not { } room)
+            throw new InvalidOperationException("_csPworldRoomInfo is null");
+        _allBuilds.Clear();
+        if (MyTroop?.MainLeader is { } leader)
+            _allBuilds.Add(leader.Id, OwnTroopSlot);
+        foreach (CsPworldRoomOne member in room.Rooms)
+            TryCreateBuild(member, room.Day);
+    }
+
+    protected virtual void TryCreateBuild(CsPworldRoomOne roomOne, int day)
+    {
+        foreach (CsPworldBuildOne build in roomOne.Builds)
+        {
+            if (build.SlotId == OwnTroopSlot)
+                AddSoldiers(roomOne.Uin, build.SoldierNum);
+            else if (Manager.GetTowerDefenceItemDef(build.CheckId) is { } item)
+                CreateBuild(roomOne.Uin, build, item);
+        }
+        _rogueProxy.OnEnterRoom(roomOne, day);
+    }
+
+    private void AddSoldiers(uint uin, int count)
+    {
+        if (_troopsProxy.Manager.GetTroopData(uin) is { MainLeader: HeroData hero } troop)
+            _troopsProxy.AddSoldierForTowerDefence(troop, hero, count);
+    }
+
+    private void CreateBuild(uint uin, CsPworldBuildOne build, TowerDefenceItemDef item)
+    {
+        bool isMine = uin == GameState.Manager.Uin;
+        // Everybody defends his own main city.
+        if (item.InteractType == InteractType.MainBuild && !isMine)
+            return;
+        RoleData? unit = item.IsHero
+            ? _stageProxy.CreateHeroTroop(uin, build, true)?.MainLeader
+            : _stageProxy.CreateMonsterBuilding(uin, build);
+        if (unit != null && isMine)
+            _allBuilds.TryAdd(unit.Id, build.SlotId);
+        DispatchEvent(MEventType.UpdateSlotActive);
+    }
+
+    /// <summary>What summons deal counts for the slot of their summoner.</summary>
+    public void TakeHurt(RoleData? attacker, RoleData target, int damage)
+    {
+        if (attacker == null || _current == null
+            || !_allBuilds.TryGetValue(attacker.IsSummoned ? attacker.SummonerId : attacker.Id, out int slotId))
+            return;
+        _statistics[slotId] = _statistics.GetValueOrDefault(slotId) + damage;
+        _damage += damage;
+        HostLuaBridge.UpdateGoldDungeonDamage(_damage);
+    }
+
+    /// <summary>Shows what the player has gained.</summary>
+    public void OnPworldRoomInfo(CsPworldRoomInfo? roomInfo)
+    {
+        foreach (CsPworldRoomOne member in roomInfo?.Rooms ?? [])
+        {
+            if (member.Uin != GameState.Manager.Uin)
+                continue;
+            foreach (CsItemShow item in member.Items)
+            {
+                if (item.DefId != TowerDefenceItemIdDef.BuildCoinId)
+                    continue;
+                long gain = item.Num - _lastMoney;
+                if (gain >= 1)
+                    DispatchEvent(MEventType.AddTowerDefenceCoin, (int)gain);
+                _lastMoney = item.Num;
+            }
+        }
+    }
+
+    public void PickUpProp(int itemId, int count) =>
+        _dropCoinDict[itemId] = _dropCoinDict.GetValueOrDefault(itemId) + count;
+
+    /// <summary>Heroes with the ways at which they begin, as x and y.</summary>
+    public void SetEmBattleHeroPointData(List<fix2> points)
+    {
+        _emBattlePointDict.Clear();
+        foreach (fix2 point in points)
+            _emBattlePointDict.Add(fix.FloorToInt(point.x), fix.FloorToInt(point.y));
+    }
+
+    /// <summary>Where a hero has to stand: at the start of its way. False for anywhere.</summary>
+    public bool GetForceSpawnPointPos(int heroSerialNumber, out int index, out fix3 point)
+    {
+        if (_current != null && _emBattlePointDict.TryGetValue(heroSerialNumber, out index)
+            && Manager.GetWayPointConfig(_current.ID) is { } ways
+            && ways.WayPoints.TryGetValue(index, out fix3[]? way) && way.Length > 0)
+        {
+            point = way[0];
+            return true;
+        }
+        index = -1;
+        point = fix3.zero;
+        return false;
+    }
+
+    /// <summary>Whether monsters come on the way in the current round.</summary>
+    public bool WayHaveMonster(int index) =>
+        _current != null && RoomInfo is { } room && Manager.GetSpawnPointsMonsterByWave(_current.ID, room.Day).ContainsKey(index);
+
+    /// <summary>The place of the player's talents; so far they do nothing to a unit.</summary>
+    public void AddTDFlair(CsPworldPlayerExtendInfo info, int heroSerialNumber, TroopData troop, RoleData hero, bool isLeader)
+    {
+    }
+}

@@ -1,0 +1,8 @@
+namespace Tulvo.Runtime;
+
+public interface IRegisterCallback
+{
+    void onRegisterSuccess();
+
+    void onRegisterFail(int code);
+}

@@ -1,0 +1,9 @@
+namespace Tulvo.Runtime;
+
+public enum OrvikProxyConnState
+{
+    Idle = 0,
+    Connecting = 1,
+    Connected = 2,
+    ConnectFailed = 3,
+}

@@ -1,0 +1,204 @@
+using System.Net;
+using System.Net.Sockets;
+using Tulvo.Runtime;
+
+namespace CSCommon.Network;
+
+/// <summary>
+/// One connection of the hub, for one use. It is looked up and opened in the background; then a thread of its own receives
+/// and another sends. Whoever disconnects it is done with it at once: the threads end by themselves.
+/// </summary>
+public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, int loopSize) : ISocketChannel
+{
+    protected const int BufferSize = 8192;
+
+    // Also guards the state and the socket.
+    private readonly Queue<byte[]> sendQueue = [];
+    private readonly AutoResetEvent autoResetEvent = new(false);
+    private volatile MNetwork.NetState _state;
+    private ISocket? _socket;
+    private bool _usingProxy;
+
+    public MNetwork.NetChannel Channel => channel;
+
+    public MNetwork.NetState State => _state;
+
+    public abstract bool IsUDP { get; }
+
+    public bool ExecuteOnMainThread => false;
+
+    public int LocalPort { get; protected set; }
+
+    protected MNetwork Hub => hub;
+
+    public void Connect(string ip, int port) => Task.Run(() => Open(ip, port));
+
+    private void Open(string host, int port)
+    {
+        try
+        {
+            IPAddress[] addresses = Dns.GetHostAddresses(host);
+            if (_state == MNetwork.NetState.Closed)
+                return;
+            if (Open(addresses, port) is { Connected: true } socket)
+                Begin(socket);
+            else
+                Change(MNetwork.NetState.None, MNetwork.NetState.ConnectFailed);
+        }
+        catch (Exception e)
+        {
+            if (Change(MNetwork.NetState.None, MNetwork.NetState.ConnectFailed))
+                Log.Info("Connect Server Error:" + Describe(e));
+        }
+    }
+
+    /// <summary>Connects to one of the addresses, in the background. None when no address can be used.</summary>
+    protected abstract ISocket? Open(IPAddress[] addresses, int port);
+
+    /// <summary>From here on a disconnect ends the socket, also while it connects.</summary>
+    protected ISocket Own(ISocket socket)
+    {
+        lock (sendQueue)
+        {
+            if (_state != MNetwork.NetState.Closed)
+                return _socket = socket;
+        }
+        socket.Dispose();
+        throw new OperationCanceledException("disconnected while connecting");
+    }
+
+    private void Begin(ISocket socket)
+    {
+        if (!Change(MNetwork.NetState.None, MNetwork.NetState.ConnectSuccess))
+            return;
+        new Thread(() => Receive(socket)) { IsBackground = true, Name = channel + " receive" }.Start();
+        new Thread(() => Send(socket)) { IsBackground = true, Name = channel + " send" }.Start();
+    }
+
+    private bool Change(MNetwork.NetState from, MNetwork.NetState to)
+    {
+        lock (sendQueue)
+        {
+            if (_state != from)
+                return false;
+            _state = to;
+            return true;
+        }
+    }
+
+    private void Receive(ISocket socket)
+    {
+        var loopBuffer = new LoopBuffer(loopSize);
+        byte[] buffer = new byte[BufferSize];
+        Action<ISocketChannel, ushort, byte[]> newMsgHandler = hub.NewMessageHandler;
+        try
+        {
+            while (_state == MNetwork.NetState.ConnectSuccess)
+            {
+                int count = socket.Receive(buffer, 0, BufferSize, SocketFlags.None, out SocketError error);
+                if (count == 0)
+                {
+                    HandleNothingReceived(error);
+                    continue;
+                }
+                Performance.AddNetUsage(count);
+                loopBuffer.Write(buffer, count);
+                Decoder.Decode(this, loopBuffer, newMsgHandler);
+            }
+        }
+        catch (Exception e)
+        {
+            if (Change(MNetwork.NetState.ConnectSuccess, MNetwork.NetState.BreakOff))
+                Log.Info(ReceiveFailure + Describe(e));
+        }
+    }
+
+    protected virtual void HandleNothingReceived(SocketError error)
+    {
+        if (_usingProxy && TulvoApi.IsUsingVpn())
+            throw new IOException("Receive message error: vpn detected");
+    }
+
+    public void SendMessage(ushort msgType, byte[] messageBody)
+    {
+        byte[] frame = Encoder.Encode(msgType, messageBody);
+        lock (sendQueue)
+            sendQueue.Enqueue(frame);
+        autoResetEvent.Set();
+    }
+
+    private void Send(ISocket socket)
+    {
+        try
+        {
+            while (_state == MNetwork.NetState.ConnectSuccess)
+            {
+                while (NextFrame() is { } frame)
+                {
+                    if (!socket.Connected)
+                    {
+                        Change(MNetwork.NetState.ConnectSuccess, MNetwork.NetState.BreakOff);
+                        return;
+                    }
+                    int count = socket.Send(frame, 0, frame.Length, SocketFlags.None, out SocketError error);
+                    if (error != SocketError.Success)
+                        throw new IOException("Send message error: " + error);
+                    Performance.AddNetUsage(count);
+                }
+                autoResetEvent.WaitOne();
+            }
+        }
+        catch (Exception e)
+        {
+            if (Change(MNetwork.NetState.ConnectSuccess, MNetwork.NetState.BreakOff))
+                Log.Info(SendFailure + e);
+        }
+    }
+
+    private byte[]? NextFrame()
+    {
+        lock (sendQueue)
+            return _state == MNetwork.NetState.ConnectSuccess && sendQueue.TryDequeue(out byte[]? frame) ? frame : null;
+    }
+
+    public virtual void Disconnect()
+    {
+        SetUsingAcc(false);
+        ISocket? socket;
+        bool wasConnected;
+        lock (sendQueue)
+        {
+            wasConnected = _state == MNetwork.NetState.ConnectSuccess;
+            _state = MNetwork.NetState.Closed;
+            (socket, _socket) = (_socket, null);
+        }
+        try
+        {
+            if (wasConnected)
+                socket?.Close();
+        }
+        catch (Exception e)
+        {
+            Log.Info(CloseFailure + Describe(e));
+        }
+        socket?.Dispose();
+        autoResetEvent.Set();
+    }
+
+    protected void SetUsingAcc(bool value)
+    {
+        _usingProxy = value;
+        if (IsUDP)
+            hub.IsUsingAcc = value;
+        else
+            hub.IsUsingAccTcp = value;
+    }
+
+    protected abstract string ReceiveFailure { get; }
+
+    protected abstract string SendFailure { get; }
+
+    protected abstract string CloseFailure { get; }
+
+    protected abstract string Describe(Exception error);
+}

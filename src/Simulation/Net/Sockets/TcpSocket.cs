@@ -1,0 +1,46 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace CSCommon.Network;
+
+/// <summary>A channel over a stream. It never takes the accelerated way.</summary>
+public sealed class TcpSocket(MNetwork hub, MNetwork.NetChannel channel) : ChannelSocket(hub, channel, loopSize: 2 * BufferSize)
+{
+    /// <summary>Milliseconds between two looks at a stream that has ended.</summary>
+    private const int Pause = 50;
+
+    public override bool IsUDP => false;
+
+    protected override string ReceiveFailure => "Socket Break Off:";
+
+    protected override string SendFailure => "TcpSocket:SendThread ";
+
+    protected override string CloseFailure => "Disconect Error:";
+
+    protected override string Describe(Exception error) => error.Message;
+
+    protected override ISocket? Open(IPAddress[] addresses, int port)
+    {
+        SetUsingAcc(false);
+        foreach (IPAddress address in addresses)
+        {
+            ISocket socket = Own(SocketFactory.CreateDirect(new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
+            {
+                ReceiveBufferSize = BufferSize,
+                SendBufferSize = BufferSize,
+                NoDelay = true,
+            }));
+            socket.Connect(new IPEndPoint(address, port));
+            if (socket.Connected)
+                return socket;
+        }
+        return null;
+    }
+
+    // An ended stream returns at once, again and again, until a send or the heartbeat notices.
+    protected override void HandleNothingReceived(SocketError error)
+    {
+        base.HandleNothingReceived(error);
+        Thread.Sleep(Pause);
+    }
+}

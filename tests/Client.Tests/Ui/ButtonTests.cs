@@ -1,0 +1,104 @@
+using System.Numerics;
+using ClientOnly.UI;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Ui;
+
+public sealed class ButtonTests : WidgetTest
+{
+    private static readonly Vector2 Middle = new(540, 960);
+
+    private const string ListenToAll = """
+        it:SetLuaDownListener(function(b) hear('down') end, false) it:SetLuaUpListener(function(b) hear('up') end, false)
+        it:SetLuaLongPressListener(function(b) hear('long') end, false) it:SetLuaClickListener(function(b) hear('click', b) end, false)
+        """;
+
+    private UiButton AddButton()
+    {
+        var button = Add<UiImage>("Go", new(300, 100)).SceneObject.AddComponent<UiButton>();
+        Frames(1);
+        return button;
+    }
+
+    [Theory]
+    [InlineData(ButtonType.Click, 0.5f, "down up click Go")]
+    [InlineData(ButtonType.Click, 1.5f, "down long up click Go")]
+    [InlineData(ButtonType.LongPressOn, 1.5f, "down long up")]
+    [InlineData(ButtonType.ClickAndLongPressOn, 0.5f, "down click Go up")]
+    [InlineData(ButtonType.ClickAndLongPressOn, 2.5f, "down long up")]
+    [InlineData(ButtonType.LongPressOnLoop, 2.5f, "down long long up")]
+    [InlineData(ButtonType.ClickAndLongPressOnLoop, 2.5f, "down long long click Go up")]
+    public void APressEndsAsTheTypeSays(ButtonType type, float seconds, string expected)
+    {
+        var button = AddButton();
+        (button.ButtonType, button.LongPressOnTime) = (type, 1f);
+        Run(button, ListenToAll);
+        Press(Middle);
+        Frames((int)(seconds * 60));
+        Release();
+        Assert.Equal(expected, Listen());
+    }
+
+    [Fact]
+    public void AnIntervalTakesNoInputAndIsGrey()
+    {
+        var button = AddButton();
+        (button.ButtonType, button.ClickInterva) = (ButtonType.Interva, 1f);
+        Run(button, ListenToAll);
+        Click(Middle);
+        Assert.Equal("down up click Go", Listen());
+        Frames(5);
+        Assert.NotNull(button.ButtonImage!.Material);
+        Click(Middle);
+        Assert.Equal("", Listen());
+        Frames(60);
+        Assert.Null(button.ButtonImage.Material);
+        Click(Middle);
+        Assert.Equal("down up click Go", Listen());
+    }
+
+    [Fact]
+    public void ATutorialTakesClicksOverAndClosesTheOthers()
+    {
+        var button = AddButton();
+        Run(button, ListenToAll + "it:SetLuaClickListener(function(b, usual) hear('guide') usual:Call(b) end, true)");
+        Click(Middle);
+        Assert.Equal("down up guide click Go", Listen());
+
+        Run(button, "Host.UiEventTrigger.OpenAllEventTrigger = false");
+        Click(Middle);
+        Assert.Equal("", Listen());
+        button.IsGuideUI = true;
+        Click(Middle);
+        Assert.Equal("down up guide click Go", Listen());
+    }
+
+    [Theory]
+    [InlineData(CanvasMode.Overlay)]
+    [InlineData(CanvasMode.Camera)]
+    public void OnlyTheShapeOfAButtonTakesClicks(CanvasMode mode)
+    {
+        var camera = new SceneObject("UICamera").AddComponent<Camera>();
+        (camera.Transform.Position, camera.OrthographicSize) = (new(0, 0, -5000), 9.6f);
+        (Root.GetComponent<Canvas>()!.Camera, Root.GetComponent<Canvas>()!.Mode) = (camera, mode);
+        var button = AddButton();
+        Run(button, ListenToAll);
+        button.SceneObject.AddComponent<PolygonArea>().Points = [new(-150, -50), new(-150, 50), new(0, 0)];
+        Click(Middle + new Vector2(100, 0));
+        Assert.Equal("up", Listen());
+        Click(Middle - new Vector2(100, 0));
+        Assert.Equal("down up click Go", Listen());
+    }
+
+    [Fact]
+    public void OneClickIsOneChangeOfAToggle()
+    {
+        var toggle = Add<UiImage>("Switch", new(300, 100)).SceneObject.AddComponent<UiToggle>();
+        Run(toggle, "it:SetLuaChangeListener(function(on) hear('is', on) end, false) it:SetLuaClickListener(function(on) hear('was', on) end, false)");
+        Frames(1);
+        Click(Middle);
+        Assert.Equal("was False is True", Listen());
+        Run(toggle, "it:SetLuaChangeListener(function(t, usual, on) hear('guide', t, usual, on) end, true) it:SetOn(false)");
+        Assert.False(toggle.IsOn);
+    }
+}

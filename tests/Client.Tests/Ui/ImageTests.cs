@@ -1,0 +1,106 @@
+using System.Numerics;
+using ClientOnly.UI;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Ui;
+
+public sealed class ImageTests : WidgetTest
+{
+    private const string First = "Assets/Res/UI/Shapes.png", Second = "Assets/Res/UI/Home.png";
+
+    [Fact]
+    public void TheNewestPictureWins()
+    {
+        var image = Add<UiImage>("Picture", new(100));
+        Run(image, $"it:SetAlpha(1) it:SetImage('{First}', function(o) hear('first') end, true) it:SetImage('{Second}', function(o) hear(o) end, true)");
+        Assert.Equal(0f, image.Color.A);
+        Frames(10);
+        Assert.Equal("Picture", Listen());
+        Assert.Equal((Second, 1f, new Vector2(1080, 1920)), (image.Sprite!.Name, image.Color.A, image.RectTransform.SizeDelta));
+        Run(image, $"it:SetImage('{First}', nil, false) it:SetImage('')");
+        Frames(10);
+        Assert.Null(image.Sprite);
+    }
+
+    [Fact]
+    public void ARawImageTellsTwiceAndKeepsNoFile()
+    {
+        var image = Add<UiRawImage>("Picture", new(100));
+        Run(image, $"it:SetImage('{First}', function(o) hear(o) end)");
+        Frames(10);
+        Assert.Equal("Picture Picture", Listen());
+        Assert.Equal(First, image.Texture!.Name);
+        Assert.False(ClientOnly.Assets.AssetsFactory.Instance.isAssetLoaded(First));
+    }
+
+    [Fact]
+    public void AMaterialComesBackByItself()
+    {
+        var image = Add<UiImage>("Picture", new(100));
+        Run(image, "it:SetMaterial('Assets/Res/Material/ImageGrey.mat', function() hear('grey') end, 0.5, false)");
+        Frames(10);
+        Assert.Equal("grey", Listen());
+        Assert.NotNull(image.Material);
+        Frames(40);
+        Assert.Null(image.Material);
+    }
+
+    [Fact]
+    public void AFillingTellsItsWay()
+    {
+        var image = Add<UiImage>("Bar", new(100));
+        (image.Mode, image.FillAmount) = (ImageMode.Filled, 0f);
+        Run(image, "it:DoFillAmount(1, 0.5, function(v) hear(v) end, function(v) hear('end') hear(v) end)");
+        Frames(60);
+        Assert.Equal(["1", "end", "1"], Heard[^3..]);
+        Assert.InRange(Heard.Count, 30, 34);
+        Assert.Equal("FF0000", Run(image, "it:SetColor('red') hear(it:GetColorString())"));
+    }
+
+    [Fact]
+    public void ASliderGlidesAndAnswersItsHandle()
+    {
+        var slider = Add<UiImage>("Slider", new(200, 40)).SceneObject.AddComponent<UiSlider>();
+        Run(slider, """
+            it:onBeginDragListener(function() hear('begin') end) it:onEndDragListener(function() hear('end') end)
+            it:DoValue(2, 0.1, nil, function(v) hear(v) end)
+            """);
+        Frames(10);
+        Assert.Equal("1", Listen());
+        Drag(new(540, 960), new(50, 0));
+        Assert.Equal("begin end", Listen());
+        Assert.Equal(0.75f, slider.Value, 2);
+    }
+
+    [Theory]
+    [InlineData(UiDropdown.DropdownDirection.Down, 0, -200)]
+    [InlineData(UiDropdown.DropdownDirection.Right, 200, 0)]
+    public void ADropdownOpensAndChooses(UiDropdown.DropdownDirection direction, float x, float y)
+    {
+        var head = Add<UiImage>("Head", new(100)).SceneObject.AddComponent<UiButton>();
+        Add<UiText>("Title", new(100), parent: head.Transform).RaycastTarget = false;
+        var item = Add<UiImage>("Item", new(100)).SceneObject.AddComponent<UiDropdownItem>();
+        item.m_Text = Add<UiText>("Text", new(100), parent: item.Transform);
+        item.m_Text.RaycastTarget = false;
+        var holder = new SceneObject("Dropdown", Root.Transform);
+        holder.SetActive(false);
+        var dropdown = holder.AddComponent<UiDropdown>();
+        (dropdown.HeadBtn, dropdown.ItemTemplate, dropdown.Direction) = (head, item, direction);
+        holder.SetActive(true);
+        Run(dropdown, """
+            it:SetRefreshDelegate(function(item, index) item.Text:SetText('choice ' .. index) end) it:ResetCount(3)
+            it:SetLuaClickListener(function(index, item) hear(index) end)
+            """);
+        item.SceneObject.SetActive(false);
+        Frames(1);
+        Click(new(540, 960));
+        Frames(60);
+        var last = dropdown.GetItem(2)!;
+        Assert.Equal(new(x, y), last.RectTransform.AnchoredPosition);
+        Click(new(540 + x, 960 + y));
+        Assert.Equal("2", Listen());
+        Assert.Equal((2, "choice 2"), (dropdown.Index, head.ButtonText!.Text));
+        Frames(60);
+        Assert.Equal((Vector2.Zero, 0f), (last.RectTransform.AnchoredPosition, last.GetComponent<CanvasGroup>()!.Alpha));
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+using ClientOnly.UI;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Ui;
+
+public sealed class ListTests : WidgetTest
+{
+    private const string Fill = """
+        it:SetRefreshDelegate(function(cell, index) hear(index) end)
+        it:SetLuaClickListener(function(cell) hear('click', cell.dataIndex) end)
+        """;
+
+    /// <summary>A list 600 wide and high in the middle of the screen, with cells of 100.</summary>
+    private UiScrollView AddList(ListDirection direction = ListDirection.TopToBottom, float size = 100f)
+    {
+        var scroll = Add<UiScrollRect>("List", new(600));
+        scroll.SceneObject.AddComponent<UiImage>();
+        scroll.Content = Add<UiBase>("Content", new(600), parent: scroll.Transform).RectTransform;
+        (scroll.Horizontal, scroll.Vertical) = (direction >= ListDirection.LeftToRight, direction < ListDirection.LeftToRight);
+        var cell = Add<UiImage>("Cell", new(size), parent: scroll.Content).SceneObject.AddComponent<UiItemCell>();
+        var view = scroll.SceneObject.AddComponent<ListView>();
+        view.ArrangeType = direction;
+        view.ItemPrefabDataList.Add(new() { Item = cell.SceneObject });
+        return scroll.SceneObject.AddComponent<UiScrollView>();
+    }
+
+    private static Vector2 PlaceOf(UiItemCell? cell)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        cell!.RectTransform.GetWorldCorners(corners);
+        return new(corners[1].X - 240, 1260 - corners[1].Y);
+    }
+
+    [Fact]
+    public void OnlyItemsInViewHaveCells()
+    {
+        var list = AddList();
+        Assert.Equal("0 1 2 3 4 5 6 7 8", Run(list, Fill + "it:InitList(1000, it:GetListInitParam())"));
+        Assert.Equal(new(250, 300), PlaceOf(list.GetListCell(3)));
+        Run(list, "it:GoToIndex(500, false, false)");
+        Assert.Equal(new(250, 0), PlaceOf(list.GetListCell(500)));
+        Assert.InRange(list.GetShowCount(), 6, 13);
+        Assert.Null(list.GetListCell(3));
+        Run(list, "it:GoToIndex(999, false, false)");
+        Assert.Equal(new(250, 500), PlaceOf(list.GetListCell(999)));
+        Assert.InRange(list.SceneObject.GetComponentsInChildren<UiItemCell>(includeInactive: true).Count, 6, 30);
+    }
+
+    [Theory]
+    [InlineData(ListDirection.TopToBottom, 250, 200)]
+    [InlineData(ListDirection.BottomToTop, 250, 300)]
+    [InlineData(ListDirection.LeftToRight, 200, 250)]
+    [InlineData(ListDirection.RightToLeft, 300, 250)]
+    public void ItemsFollowTheDirection(ListDirection direction, float x, float y)
+    {
+        var list = AddList(direction);
+        list.InitList(30);
+        Frames(2);
+        Assert.Equal(new(x, y), PlaceOf(list.GetListCell(2)));
+        list.GoToIndex(10);
+        Frames(2);
+        Assert.Equal(new(x, y), PlaceOf(list.GetListCell(12)));
+    }
+
+    [Fact]
+    public void ADragMovesTheListAndClicksNothing()
+    {
+        var list = AddList();
+        Run(list, Fill + """
+            it:InitList(50, nil) it:SetLuaBeginDragDelegate(function(l) hear('begin') end) it:SetLuaEndDragDelegate(function(l) hear('end') end)
+            """);
+        Frames(2);
+        Heard.Clear();
+        Click(new(540, 1210));
+        Assert.Equal("click 0", Listen());
+        Drag(new(540, 1000), new(0, 250));
+        Assert.DoesNotContain("click", string.Join(' ', Heard));
+        Assert.Contains("begin", Heard);
+        Assert.Equal("end", Heard.Last(static heard => !char.IsDigit(heard[0])));
+        Assert.True(PlaceOf(list.GetListCell(5)).Y < 300);
+        Frames(120);
+        Listen();
+        Click(new(540, 1210));
+        Assert.StartsWith("click", Listen());
+    }
+
+    [Fact]
+    public void ADragThatBeginsOnACellIsNoPressOfIt()
+    {
+        var list = AddList();
+        var cell = list.LoopListView.ItemPrefabDataList[0].Item!.GetComponent<UiItemCell>()!;
+        (cell.ButtonType, cell.LongPressOnTime) = (ButtonType.ClickAndLongPressOn, 0.1f);
+        Run(list, Fill + "it:SetLuaUpListener(function() hear('up') end) it:SetLuaLongPressListener(function() hear('long') end) it:InitList(50, nil)");
+        Frames(2);
+        Drag(new(540, 1000), new(0, 100));
+        Frames(20);
+        Assert.DoesNotContain(Heard, static heard => !char.IsDigit(heard[0]));
+        Click(new(540, 1000));
+        Assert.Equal("click up", string.Join(' ', Heard.Where(static heard => !char.IsDigit(heard[0]))));
+    }
+
+    [Fact]
+    public void AStoppedListMovesAgainAfterTheDrag()
+    {
+        var list = AddList();
+        Run(list, "it:InitList(50, nil) it:SetLuaBeginDragDelegate(function(l) l:StopMove() end)");
+        Drag(new(540, 1000), new(0, 100));
+        Frames(2);
+        Assert.Equal(0f, PlaceOf(list.GetListCell(0)).Y);
+        Run(list, "it:SetLuaBeginDragDelegate(nil)");
+        Drag(new(540, 1000), new(0, 100));
+        Assert.True(PlaceOf(list.GetListCell(0)).Y < -50f);
+    }
+
+    [Fact]
+    public void PullsPastTheEndsAreTold()
+    {
+        const string Ends = "it:SetLuaDragOverTopDelegate(function() hear('top') end) it:SetLuaDragOverBottomDelegate(function() hear('bottom') end)";
+        var list = AddList();
+        Run(list, Ends + "it:InitList(20, nil)");
+        Drag(new(540, 1000), new(0, -100));
+        Assert.Equal("top", Listen());
+        Frames(60);
+        Drag(new(540, 1000), new(0, 100));
+        Assert.Equal("", Listen());
+        list.ResetCount(2);
+        Frames(60);
+        Drag(new(540, 1200), new(0, 100));
+        Assert.Equal("bottom", Listen());
+    }
+
+    [Fact]
+    public void TheSameCountOnlyFillsTheCellsAgain()
+    {
+        var list = AddList();
+        Run(list, Fill + "it:InitList(3, nil) it:SetLuaAddItemEndDelegate(function(l) hear('added') end) it:SetLuaRefreshEndDelegate(function(l) hear('filled') end)");
+        Assert.Equal("0 1 2 filled", Run(list, "it:ResetCount(3, false, 0, true, false, false)"));
+        Assert.Equal("3 0 1 2 3 filled added", Run(list, "it:ResetCount(4, false, 0, true, false, false)"));
+        Assert.Equal("added", Run(list, "it:ResetCount(0, false, 0, true, false, false)"));
+        Assert.Equal(0, list.GetShowCount());
+    }
+
+    [Fact]
+    public void CellsOfOtherSizesLieOneAfterAnother()
+    {
+        var list = AddList();
+        list.IsRevisabilityCellSize = true;
+        Run(list, "it:SetRefreshDelegate(function(cell, index) cell:SetHeight(index % 2 == 0 and 100 or 160) end) it:InitList(20, nil)");
+        Assert.Equal(260f, PlaceOf(list.GetListCell(2)).Y);
+        Assert.Equal(520f, PlaceOf(list.GetListCell(4)).Y);
+    }
+
+    [Fact]
+    public void ARollStopsAtTheWantedEntryAndTellsOnce()
+    {
+        var list = AddList(size: 300);
+        list.ScrollListType = ScrollType.Roll;
+        list.IsLoop = true;
+        Run(list, """
+            it:SetLuaRefreshChanagePageDelegate(function(index, cell) hear(index) end)
+            it:InitList(-1, nil) it:GoToIndex(13, false, false) it:RestartRoll(8) it:SetRollStopIndex(3, function(l) hear('there') end)
+            """);
+        Frames(1200);
+        Assert.Equal("there", Heard[^1]);
+        Assert.Equal("19", Heard[^2]);
+        Assert.Single(Heard, "there");
+    }
+
+    [Fact]
+    public void AShortDragTurnsThePage()
+    {
+        var list = AddList(ListDirection.LeftToRight, size: 600);
+        list.ScrollListType = ScrollType.Paging;
+        list.LoopListView.ItemSnapEnable = true;
+        list.InitList(5);
+        Frames(2);
+        foreach (var (by, page) in (ReadOnlySpan<(float, int)>)[(-60, 1), (-60, 2), (60, 1), (-14, 1)])
+        {
+            Drag(new(540, 960), new(by, 0));
+            Frames(90);
+            Assert.Equal(page, list.GetPage());
+            Assert.Equal(0f, PlaceOf(list.GetListCell(page)).X, 1);
+        }
+    }
+
+    [Fact]
+    public void AnEndlessListGoesOnBeforeItsStart()
+    {
+        var list = AddList();
+        list.IsLoop = true;
+        list.InitList(-1);
+        Drag(new(540, 900), new(0, -250));
+        Frames(30);
+        Assert.NotNull(list.GetListCell(-1));
+    }
+}

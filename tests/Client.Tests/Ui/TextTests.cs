@@ -1,0 +1,120 @@
+using System.Numerics;
+using ClientOnly.UI;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Ui;
+
+public sealed class TextTests : WidgetTest
+{
+    private UiText AddText(float width = 1000)
+    {
+        var text = Add<UiText>("Text", new(width, 200));
+        text.FontSize = 40;
+        return text;
+    }
+
+    [Fact]
+    public void AClickOnALinkTellsItsName()
+    {
+        var text = AddText();
+        text.UseLinkText = true;
+        Run(text, """
+            it:SetText('Pizza shop, go to <a link=shop>the shop</a> or <a link=camp>the shop</a>')
+            it:SetLuaClickListener(function(t) hear(t) end) it:SetOnLinkClick(function(name) hear(name) end)
+            """);
+        Assert.Equal("Pizza shop, go to <color=blue>the shop</color> or <color=blue>the shop</color>", text.GetText());
+        Frames(1);
+        foreach (var link in text.Links)
+        {
+            var box = Assert.Single(link.Boxes);
+            Click(new Vector2(540, 960) + box.Center);
+            Assert.Equal("Text " + link.Name, Listen());
+        }
+        Click(new(60, 960 + 90));
+        Assert.Equal("Text", Listen());
+    }
+
+    [Theory]
+    [InlineData("Go to <a link=shop>the shop</a> now", 16, 43)]
+    [InlineData("<size=60>Go to</size> <a link=shop>the shop</a> now", 16, 43)]
+    [InlineData("<quad name=a|b width=24 height=24 /><a link=shop>商店</a>", 4, 11)]
+    public void ALinkKnowsItsCorners(string written, int start, int end)
+    {
+        var text = AddText();
+        (text.UseLinkText, text.UseLinkImage) = (true, true);
+        text.SetText(written);
+        Assert.Equal((start, end), (text.Links[0].StartIndex, text.Links[0].EndIndex));
+    }
+
+    [Fact]
+    public void ALinkOverTwoLinesHasTwoBoxes()
+    {
+        var text = AddText(width: 300);
+        text.UseLinkText = true;
+        text.SetText("一二三四<a link=x>五六七八九十</a>");
+        Assert.Equal(2, text.Links[0].Boxes.Count);
+    }
+
+    [Fact]
+    public void APictureStandsInPlaceOfItsTag()
+    {
+        var text = AddText();
+        text.UseLinkImage = true;
+        text.SetText("金<quad name=|x|Assets/Res/UI/Shapes.png width=60 height=30 />币");
+        Frames(5);
+        var picture = text.SceneObject.GetComponentInChildren<UiImage>()!;
+        Assert.NotNull(picture.Sprite);
+        Assert.Equal(new Vector2(60, 30), picture.RectTransform.Rect.Size);
+        var start = text.LineStart(text.Layout.Lines[0]);
+        Assert.Equal(start.X + text.Layout.Characters[0].Width + 30, picture.Transform.LocalPosition.X, 1);
+        text.SetText("金币");
+        Assert.False(picture.Enabled);
+    }
+
+    [Fact]
+    public void ANumberCountsUpWithZerosInFront()
+    {
+        var text = AddText();
+        Run(text, "it:JumpToNumber(0, 2.25, 0.5, 1, 4, function() hear('end') end, function(t) hear(t) end)");
+        Frames(60);
+        Assert.All(Heard.SkipLast(1), static shown => Assert.Equal(4, shown.Length));
+        Assert.Equal("end", Heard[^1]);
+        Assert.Equal("2.2", text.Text);
+    }
+
+    [Fact]
+    public void WordsHaveAPlaceInTheWorld()
+    {
+        var text = AddText();
+        text.Text = "<color=red>Hello</color> world";
+        var (first, second) = (text.GetPosAtText("Hello"), text.GetPosAtText("world"));
+        Assert.True(first.X < second.X && first.X > 40);
+        Assert.Equal(text.Transform.Position, text.GetPosAtText("nothing"));
+        Assert.Equal("Hello bWorld/b", text.GetInputText("<color=red>Hello</color> <b>World</b>"));
+    }
+
+    [Theory]
+    [InlineData(UiInputField.SplitType.UTF8, "abcde", "abcd")]
+    [InlineData(UiInputField.SplitType.UTF8, "战斗吧", "战斗")]
+    [InlineData(UiInputField.SplitType.UTF8, "a😀b", "a")] // never half a character
+    [InlineData(UiInputField.SplitType.Unicode, "éééé", "éééé")]
+    [InlineData(UiInputField.SplitType.Ascii, "a?bc", "a?b")]
+    [InlineData((UiInputField.SplitType)9, "abc", "")]
+    public void AFieldKeepsItsTextShort(UiInputField.SplitType type, string typed, string kept)
+    {
+        var field = Add<UiInputField>("Field", new(500, 80));
+        (field.m_IsLimitLength, field.m_LimitByteLength, field.m_SplitType) = (true, 4, type);
+        string heard = Run(field, $"it:OnChanageListenerUpdate(function(f) hear(f.Text) end) it:SetText('{typed}')");
+        Assert.Equal(kept, field.Text);
+        Assert.Equal(typed == kept ? kept : $"{kept} {kept}", heard); // a cut is a change too
+    }
+
+    [Theory]
+    [InlineData("{@123", 0, false)] // a token counts nothing
+    [InlineData("{@12}x", 5, true)] // it ended: all of it counts
+    [InlineData("{@12}x", 6, false)]
+    [InlineData("ab{@123", 6, true)]
+    [InlineData("", 0, false)]
+    public void TokensDontCountAsText(string text, int limit, bool isFull) =>
+        Assert.Equal(isFull, Add<UiInputField>("Field", new(500, 80)).IsBytesFullPro(text, limit));
+}

@@ -1,0 +1,149 @@
+using ClientOnly.App;
+using ClientOnly.Effect.View;
+using ClientOnly.Scripting;
+using ClientOnly.Fight;
+using CSCommon.Fight;
+using CSCommon.GameState;
+using CSCommon.Role;
+using CSCommon.Role.Data;
+using CSCommon.Skill;
+using CSCommon.Skill.Data;
+using CSCommon.WildMonster;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.View;
+
+/// <summary>Whole battles as the player sees them, without a window.</summary>
+[Collection("window")]
+public sealed class AttackViewTests : IDisposable
+{
+    private readonly List<string> _errors = [];
+
+    public AttackViewTests()
+    {
+        SceneManager.Reset();
+        Clock.Reset();
+        Log.Written += Hear;
+        Launcher.Start();
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        LuaEngine.Instance.LuaEnv!.Run("function LuaHostBridge.LuaUpdate() end", "=test");
+        FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        SceneManager.Reset();
+        LuaEngine.Destroy();
+        HostLuaBridge.Functions = null;
+        Clock.Reset();
+    }
+
+    [Fact]
+    public void NothingStaysOfABattle()
+    {
+        int shownBefore = EffectView.AliveCount, most = 0;
+        Play("duel", () => most = Math.Max(most, EffectView.AliveCount - shownBefore));
+        Assert.InRange(most, 1, 1000);
+        Assert.Equal(shownBefore, EffectView.AliveCount);
+        string[] before = ObjectPaths();
+        Play("duel", static () => { });
+        Assert.Equal(before, ObjectPaths()); // what the first one kept, the next one uses
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void EveryKindOfAttackIsShownAndEnds()
+    {
+        Enter("duel");
+        Frames(330); // the armies have met
+        var facade = HostLuaBridge.Facade!;
+        var shown = new HashSet<SkillData.FightEnum>();
+        RoleData hero = facade.RetrieveProxy<RoleProxy>().Manager.MyRole!;
+        var monsters = facade.RetrieveProxy<WildMonsterProxy>();
+        monsters.AddPetGroup(monsters.Manager.GetMonsterGroupConfig(1)![0], hero.Position, hero, 0, 5, 1, 1);
+        foreach (int id in new[] { 6001, 6002, 6005, 6006, 6014, 6018, 6202 })
+        {
+            SkillData skill = facade.RetrieveProxy<SkillProxy>().Manager.GetSkillConfig(id)!;
+            facade.RetrieveProxy<FightProxy>().StartFight(hero, skill, false, null);
+            for (int i = 0; i < 90; i++)
+            {
+                Frames(1);
+                shown.UnionWith(Shown());
+            }
+        }
+        Assert.Equal(Enum.GetValues<SkillData.FightEnum>().Except([SkillData.FightEnum.CombineSoldier]), shown.Order());
+        hero.DisableAttack = true;
+        hero.DisableSkill = true;
+        Frames(300);
+        Assert.DoesNotContain(Shown(), kind => kind != SkillData.FightEnum.Normal);
+        Assert.Empty(_errors);
+
+        IEnumerable<SkillData.FightEnum> Shown() =>
+            facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
+    }
+
+    [Fact]
+    public void UnitsOutOfSightKeepNoAttacks()
+    {
+        Enter("season");
+        Frames(1500);
+        FightMediator fights = HostLuaBridge.Facade!.RetrieveMediator<FightMediator>()!;
+        Assert.All(fights.FightUnits.Values, views => Assert.InRange(views.Count, 1, 2));
+    }
+
+    private static GameStateProxy Enter(string battle)
+    {
+        LuaEngine.Instance.LuaEnv!.Run($"""
+            Host.LocalServer.Enter("{battle}")
+            Host.HostLuaBridge.EnterStage()
+            Host.HostLuaBridge.UpdateLoadingProgress(100)
+            """, "=test");
+        var state = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>();
+        FramesUntil(() => !state.IsFinished, 600);
+        return state;
+    }
+
+    private static void Play(string battle, Action look)
+    {
+        GameStateProxy state = Enter(battle);
+        FramesUntil(() =>
+        {
+            look();
+            return state.IsFinished;
+        }, 40_000);
+        Frames(60);
+        LuaEngine.Instance.LuaEnv!.Run("Host.HostLuaBridge.ExitStage()", "=test");
+        Frames(60);
+    }
+
+    private static string[] ObjectPaths()
+    {
+        var found = new List<Transform>();
+        foreach (Scene scene in SceneManager.AllScenes)
+        {
+            foreach (Transform root in scene.RootTransforms)
+                root.SceneObject.GetComponentsInChildren(found, includeInactive: true);
+        }
+        return found.Select(node => node.SceneObject.Path).Order(StringComparer.Ordinal).ToArray();
+    }
+
+    private void Hear(LogLevel level, string text)
+    {
+        if (level == LogLevel.Error)
+            _errors.Add(text);
+    }
+
+    private static void Frames(int count)
+    {
+        for (int i = 0; i < count; i++)
+            EngineLoop.Frame(1f / 60);
+    }
+
+    private static void FramesUntil(Func<bool> condition, int most)
+    {
+        for (int i = 0; i < most && !condition(); i++)
+            Frames(1);
+        Assert.True(condition());
+    }
+}

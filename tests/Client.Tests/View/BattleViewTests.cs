@@ -1,0 +1,84 @@
+using System.Numerics;
+using Client.Common;
+using ClientOnly.Groups;
+using ClientOnly.RoleModule;
+using ClientOnly.View;
+using CSCommon.Stage;
+using MVC.Scheduler;
+using Ombrel.Engine;
+using Ombrel.Kernal;
+
+namespace Ombrel.Client.Tests.View;
+
+/// <summary>A whole battle with its views, at sixty drawn frames a second.</summary>
+[Collection("window")]
+public sealed class BattleViewTests : IDisposable
+{
+    private readonly SceneObject _scene = MediatorTests.BuildScene();
+    private readonly GameFacade _facade;
+    private readonly BattleDriver _driver;
+
+    public BattleViewTests()
+    {
+        MiscConfig.Load();
+        CSCommon.Role.Data.Properties.ReadDefinitions();
+        _facade = new GameFacade(new GamePresentation(), MediatorManager.Create);
+        HostLuaBridge.Facade = _facade;
+        _driver = new(_facade);
+    }
+
+    public void Dispose()
+    {
+        HostLuaBridge.Facade = null;
+        ClientOnly.Assets.AssetsFactory.Destroy();
+        SceneManager.Reset();
+        Scheduler.Destroy();
+        CSCommon.Network.MNetwork.Destroy();
+        Clock.Reset();
+    }
+
+    private Dictionary<uint, Role> Roles => _facade.RetrieveMediator<RoleMediator>()!.RoleDic;
+
+    private void Draw(int frames)
+    {
+        for (int i = 0; i < frames && !_driver.IsFinished; i++)
+        {
+            Clock.Advance(1f / 60);
+            _facade.Update(Clock.DeltaTime);
+        }
+    }
+
+    [Fact]
+    public void ViewsFollowTheirUnitsAndGoWithTheBattle()
+    {
+        _driver.Enter(BattleDriver.Sample("duel"));
+        Assert.Equal(2, _facade.RetrieveMediator<GroupsMediator>()!.Groups.Count);
+        Assert.Equal(64, Roles.Count); // four heroes with fifteen soldiers each
+
+        var before = new Dictionary<uint, Vector3>();
+        float longestStep = 0f, farthest = 0f;
+        for (int i = 0; i < 600; i++)
+        {
+            Draw(1);
+            foreach ((uint id, Role role) in Roles)
+            {
+                if (role.Data.IsDead)
+                    continue;
+                Vector3 position = role.Position with { Y = 0f };
+                farthest = float.Max(farthest, (position - role.RealPosition).Length());
+                if (before.TryGetValue(id, out Vector3 old))
+                    longestStep = float.Max(longestStep, (position - old).Length());
+                before[id] = position;
+            }
+        }
+        // Units run about four units a second; the picture is a step or two behind.
+        Assert.InRange(longestStep, 0.01f, 0.7f);
+        Assert.InRange(farthest, 0.01f, 2.5f);
+
+        Draw(20_000);
+        Assert.True(_driver.IsFinished);
+        _driver.Leave();
+        Assert.Empty(Roles);
+        Assert.Equal(0, _scene.Transform.ChildCount);
+    }
+}

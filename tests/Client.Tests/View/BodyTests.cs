@@ -1,0 +1,82 @@
+using System.Numerics;
+using ClientOnly.RoleModule;
+using ClientOnly.SafeArea;
+using CSCommon.Role.Data;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.View;
+
+[Collection("window")]
+public sealed class BodyTests
+{
+    /// <summary>A body whose only part nods while it strikes.</summary>
+    private const string Doll = """
+        { "components": [
+            { "type": "Animator", "clips": ["idle.anim", "10100.anim"] }, { "type": "SkeletalRenderer" } ],
+          "children": [ { "name": "Arm", "components": [ { "type": "SpriteRenderer" } ] } ] }
+        """;
+
+    private const string Clip = """{ "length": 0.5, "tracks": [ { "path": "Arm", "property": "Transform.LocalScale.X", "keys": [[0, 1], [0.5, 2]] } ] }""";
+
+    [Fact]
+    public void BodyOfMovingPartsStrikesOnceAndFacesItsTarget()
+    {
+        using var game = new ViewGame();
+        game.Add("Doll_sk.prefab", Doll);
+        game.Add("idle.anim", Clip);
+        game.Add("10100.anim", Clip);
+        var heard = new List<string>();
+        var model = new RoleModelWithSkeletal(
+            true, game.Scene, new ModelData { AssetPath = "Assets/Res/Doll_sk.prefab" },
+            name => heard.Add("enter " + name), name => heard.Add("end " + name), () => heard.Add("made"));
+
+        model.PlayAnimation("10100", 1f); // before there is a body
+        Assert.Equal(["enter 10100"], heard);
+        model.Rotation = 91f;
+        model.SetAlpha(0.5f);
+        model.Show();
+        game.Run(0.2f);
+        Assert.Equal(["enter 10100", "end 10100", "made"], heard);
+        Assert.Equal(-1f, model.Body!.LocalScale.X);
+        Assert.Equal(0.5f, model.Body.Find("Arm")!.GetComponent<SpriteRenderer>()!.Alpha);
+
+        heard.Clear();
+        model.PlayAnimation("10100", 1f);
+        Assert.True(model.IsPlaying);
+        game.Run(1f);
+        model.PlayAnimation("idle", 1f);
+        model.PlayAnimation("unknown", 1f);
+        game.Run(2f);
+        Assert.Equal(["enter 10100", "end 10100", "enter idle", "enter unknown"], heard);
+        Assert.True(model.IsPlaying);
+        model.Destroy();
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void CloudsFadeRestAndGrowAgain()
+    {
+        using var game = new ViewGame();
+        game.Add("Clouds.prefab", """
+            { "components": [ { "type": "PoisonGroupView", "randomDelay": 0.5, "randomPosition": 0 } ],
+              "children": [ { "name": "1" }, { "name": "2" }, { "name": "3" } ] }
+            """);
+        SceneObject clouds = Ombrel.Engine.Content.Load<ObjectTemplate>("Assets/Res/Clouds.prefab")!.Instantiate(game.Scene);
+        PoisonView cloud = clouds.GetComponentInChildren<PoisonView>()!;
+        Assert.Equal((new Vector3(1.1f), 3f), (clouds.Transform.LocalScale, cloud.Alpha)); // there at once
+
+        game.Run(0.5f);
+        Assert.InRange(cloud.Alpha, 0.3f, 2.9f);
+        float least = 1f, most = 0f;
+        for (int i = 0; i < 200; i++)
+        {
+            game.Run(0.05f);
+            if (cloud.Alpha == 3f)
+                (least, most) = (MathF.Min(least, clouds.Transform.LocalScale.X), MathF.Max(most, clouds.Transform.LocalScale.X));
+            else
+                Assert.True(clouds.Transform.LocalScale.X > 1.08f, "fades before it has grown");
+        }
+        Assert.Equal(0f, least);
+        Assert.InRange(most, 1.08f, 1.1f);
+    }
+}

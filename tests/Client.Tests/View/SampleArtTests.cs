@@ -1,0 +1,88 @@
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.View;
+
+/// <summary>What the sample tables name can be seen and heard.</summary>
+public sealed class SampleArtTests : IDisposable
+{
+    private readonly List<string> _complaints = [];
+
+    public SampleArtTests()
+    {
+        SceneManager.Reset();
+        Platform.UseHeadless();
+        Content.Clear();
+        Log.Written += Hear;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Hear;
+        SceneManager.Reset();
+        Content.Clear();
+    }
+
+    [Fact]
+    public void EveryTemplateOfTheTablesIsWhole()
+    {
+        var paths = Cells("Effect", "asset").Select(name => $"Effect/{name}")
+            .Concat(Cells("Bullet", "model").Select(name => $"Effect/Bullet/{name}"))
+            .Concat(Units().Select(unit => $"Character/{unit}"));
+        foreach (string path in paths.Distinct())
+        {
+            var template = Content.Load<ObjectTemplate>($"Assets/Res/{path}.prefab");
+            Assert.True(template != null, path);
+            template.Instantiate().DestroyNow();
+        }
+        Assert.Empty(_complaints);
+    }
+
+    [Fact]
+    public void EveryUnitCanMoveFightAndFall()
+    {
+        foreach (string unit in Units())
+        {
+            var sprites = Content.Load<SpriteSheet>($"Assets/Res/Character/{unit}.sheet")!.Sprites;
+            foreach (string animation in (string[])["idle", "run", "attack", "skill", "hit", "die", "10100"])
+                foreach (string direction in (string[])["forward", "forwardRight", "right", "rightBack", "back"])
+                    Assert.True(sprites.ContainsKey($"{animation}.{direction}.0"), $"{unit}: {animation}.{direction}");
+        }
+    }
+
+    [Fact]
+    public void EffectsAndSoundsOfOtherTablesExist()
+    {
+        string[] effects = [.. Cells("Effect", "#id")], sounds = [.. Cells("Sound", "#id")];
+        (string Table, string Column, string[] Known)[] references =
+        [
+            ("Skill", "groupEffects", effects), ("Skill", "effects", effects), ("Skill", "hurtEffects", effects), ("Skill", "otherEffects", effects), ("Skill", "sound", sounds),
+            ("Buff", "effectsOnUnit", effects), ("Bullet", "hitEffect", effects), ("Bullet", "endEffect", effects), ("Bullet", "sound", sounds), ("Effect", "sound", sounds),
+        ];
+        foreach (var (table, column, known) in references)
+            Assert.Empty(Cells(table, column).SelectMany(cell => cell.Split(',')).Where(id => id != "0").Except(known).Select(id => $"{table}, {column}: {id}"));
+        foreach (string clip in Cells("Sound", "clips").SelectMany(cell => cell.Split(',')))
+            Assert.True(Content.Load<AudioClip>(clip) is { Length: > 0.05f }, clip);
+        Assert.Empty(_complaints);
+    }
+
+    private static IEnumerable<string> Units() => Cells("HeroItemDef", "model").Select(name => $"Hero/{name}")
+        .Concat(Cells("HeroSkinDef", "skin").Select(name => $"Hero/{name}"))
+        .Concat(Cells("SoliderItemDef", "model").Select(name => $"Soldier/{name}"))
+        .Concat(Cells("Monster", "model"))
+        .Concat(Cells("Pet", "model").Concat(Cells("MagicPetDef", "model")).Select(name => $"Monster/{name}"))
+        .Distinct();
+
+    /// <summary>What stands in a column, without the empty cells.</summary>
+    private static IEnumerable<string> Cells(string table, string column)
+    {
+        string[] rows = Content.Load<string>($"Assets/Res/Config/{table}.txt")!.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        int place = Array.FindIndex(rows[0].Split('|'), name => name.Split('(')[0] == column);
+        Assert.True(place >= 0, $"{table} has no column {column}");
+        return rows.Skip(1).Select(row => row.Split('|')[place]).Where(cell => cell.Length > 0);
+    }
+
+    private void Hear(LogLevel level, string text)
+    {
+        if (level != LogLevel.Info) _complaints.Add($"{level} {text}");
+    }
+}

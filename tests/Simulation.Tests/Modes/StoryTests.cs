@@ -1,0 +1,121 @@
+using CSCommon.FightStory;
+using CSCommon.Gamepad;
+using CSCommon.Guide;
+using CSCommon.Role;
+using CSCommon.Role.Data;
+using CSCommon.Stage;
+using CSCommon.Troops;
+using CSCommon.Troops.Data;
+using Protocol;
+
+namespace Ombrel.Simulation.Tests.Modes;
+
+public class StoryTests
+{
+    private const int Monster = 3001;
+
+    private static (BattleDriver Driver, HeardScripts Scripts) Enter(TestGame game, int stage = 2)
+    {
+        var scripts = new HeardScripts();
+        HostLuaBridge.Functions = scripts;
+        CsPworldEnterRes response = BattleDriver.Sample("season");
+        response.Req.DefId = stage;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        return (driver, scripts);
+    }
+
+    private static string Answer(HeardScripts scripts) => scripts.Heard.Last(call => call.StartsWith("FightStoryOpCallBack"));
+
+    /// <summary>The operations travel as inputs, and every client carries them out in the same frame.</summary>
+    [Fact]
+    public void ASceneIsPlayedByInputs()
+    {
+        using var game = new TestGame();
+        (BattleDriver driver, HeardScripts scripts) = Enter(game);
+        RoleManager roles = game.Get<RoleProxy>().Manager;
+        Send(GamepadProxy.FightStoryAddRole, Monster, 0, 5, 5);
+        RoleData monster = roles.GetRoleBySerialNumber(Monster)!;
+        Assert.Equal(new fix3(5, 0, 5), monster.Position);
+        Assert.Equal($"FightStoryOpCallBack 1 {monster.Id},3001", Answer(scripts));
+
+        Send(GamepadProxy.FightStoryUpdateRolePos, monster.Id, 1.5f, 6, 7);
+        Assert.Equal((new fix3(6, 0, 7), 1.5f), (monster.Position, (float)monster.Rotation));
+        Assert.Equal("FightStoryOpCallBack 25 ", Answer(scripts));
+
+        Send(GamepadProxy.FightStoryRoleMove, monster.Id, 3, 6, 10);
+        driver.Play(12);
+        Assert.Equal(new fix3(6, 0, 10), monster.Position);
+        Assert.Equal("FightStoryOpCallBack 4 ", Answer(scripts));
+
+        uint id = monster.Id;
+        Send(GamepadProxy.FightStoryRemoveRole, id, 0, 0, 0);
+        Assert.Null(roles.GetRole(id));
+        Assert.Equal("FightStoryOpCallBack 2 ", Answer(scripts));
+
+        void Send(int button, uint target, float radians, float x, float y)
+        {
+            GamepadProxy gamepad = game.Get<GamepadProxy>();
+            gamepad.Manager.AddButton(button);
+            gamepad.Manager.TargetId = target;
+            gamepad.Manager.Radians = radians;
+            gamepad.Manager.Direction = new(x, y);
+            driver.Play(2);
+        }
+    }
+
+    [Fact]
+    public void AMonsterGoesWhenItsEffectHasBeenSeen()
+    {
+        using var game = new TestGame();
+        (BattleDriver driver, HeardScripts scripts) = Enter(game);
+        var story = game.Get<FightStoryProxy>();
+        uint id = story.SpawnMonster(Monster, 5, 5, 0, false);
+        Assert.Equal(0u, story.SpawnMonster(99, 5, 5, 0, false));
+        story.RemoveMonster(id, false);
+        driver.Play(2);
+        Assert.NotNull(story.GetRole(id));
+        driver.Play(2);
+        Assert.Null(story.GetRole(id));
+        Assert.DoesNotContain(scripts.Heard, call => call.StartsWith("FightStoryOpCallBack"));
+
+        // What waits when a battle is left doesn't touch the next one, where other units have the same ids.
+        id = story.SpawnMonster(Monster, 5, 5, 0, false);
+        story.RemoveMonster(id, false);
+        driver.Leave();
+        (driver, _) = Enter(game);
+        while (story.SpawnMonster(Monster, 5, 5, 0, false) < id)
+        {
+        }
+        driver.Play(10);
+        Assert.NotNull(story.GetRole(id));
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void TheTutorialHearsOfSoldiers(int stage, bool isGuide)
+    {
+        using var game = new TestGame();
+        (_, HeardScripts scripts) = Enter(game, stage);
+        var guide = game.Get<GuideProxy>();
+        TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
+        TroopData robot = game.Get<TroopsProxy>().Manager.Troops.First(troop => troop.IsRobot);
+        guide.RoleDie(mine.Heroes[0], robot.Soldiers[0]);
+        guide.RoleDie(mine.Heroes[0], robot.Heroes[0]);
+        guide.RoleDie(robot.Heroes[0], mine.Soldiers[0]);
+        guide.RecruitSoldiers(mine);
+        guide.RecruitSoldiers(robot);
+        Assert.Equal(isGuide ? ["SoldierDie", "RecruitSoldier"] : [], scripts.Heard.Where(call => call is "SoldierDie" or "RecruitSoldier"));
+    }
+
+    [Fact]
+    public void TheTutorialBringsARobotOfItsOwn()
+    {
+        using var game = new TestGame();
+        Enter(game, 1);
+        TroopData robot = game.Get<GuideProxy>().SpawnRobot(1, 20000, 10, 12, 90, 50)!;
+        Assert.Equal((new fix3(10, 0, 12), 90 * 74961320L), (robot.Position, robot.Rotation.RawValue));
+        Assert.All(robot.GetAllRoles(), unit => Assert.Equal(50, unit.Hp));
+    }
+}

@@ -1,0 +1,65 @@
+using CSCommon.Role.Data;
+using CSCommon.TowerDefenceAI;
+using CSCommon.Troops;
+using CSCommon.Troops.Data;
+using CSCommon.WildMonster;
+using static Ombrel.Simulation.Tests.Modes.TowerDefenceField;
+
+namespace Ombrel.Simulation.Tests.Modes;
+
+public class TowerDefenceAITests
+{
+    /// <summary>A hero whose attack reaches 1.5 and who guards 5 around himself.</summary>
+    [Fact]
+    public void AHeroGoesForWhoIsNearAndStopsWhereHisAttackReaches()
+    {
+        using var field = new TowerDefenceField(Wave(1, 9000, "91"));
+        var hero = (HeroData)field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+        hero.GuardRange = 5;
+        hero.Position = new(40, 0, 50);
+        var monsters = field.Game.Get<WildMonsterProxy>();
+        RoleData enemy = monsters.AddMonsterGroup(monsters.Manager.GetMonsterGroupConfig(91)![0], new(44, 0, 50), 0, 0)!.MainLeader!;
+        var ai = new HeroAI();
+        ai.Init(field.Mode, hero);
+        bool Moves(double distance)
+        {
+            hero.Position = new(40, 0, 50);
+            enemy.Position = enemy.Group!.Position = new(40 + (fix)distance, 0, 50);
+            ai.Update(0.1f);
+            return !hero.IsStatic;
+        }
+        Assert.True(Moves(4));
+        Assert.True(Moves(5));
+        Assert.False(Moves(7));
+        Assert.True(Moves(3));
+        Assert.False(Moves(1));
+
+        ai.WaitForSeconds(1);
+        Assert.False(Moves(3));
+        // Who defends a way stays there, and time stands still for it.
+        hero.TDDefendPointIdx = 0;
+        Assert.DoesNotContain(Enumerable.Range(0, 20), _ => Moves(3));
+        hero.TDDefendPointIdx = -1;
+        // Nine frames of the second remain.
+        Assert.Equal(2, Enumerable.Range(0, 10).Count(_ => Moves(3)));
+    }
+
+    [Theory]
+    [InlineData(12, true)]
+    [InlineData(8.5, true)]
+    [InlineData(4, false)]
+    [InlineData(1, false)]
+    public void ASummonedSoldierStaysWithItsHero(double distance, bool follows)
+    {
+        using var field = new TowerDefenceField(Wave(1, 9000, "91"));
+        TroopsProxy troops = field.Game.Get<TroopsProxy>();
+        TroopData troop = troops.Manager.MyTroop!;
+        var hero = (HeroData)troop.MainLeader!;
+        hero.Position = new(40, 0, 50);
+        troops.AddSoldierForTowerDefence(troop, hero, 1);
+        SoldierData soldier = troop.Soldiers[^1];
+        soldier.Position = new(40 + (fix)distance, 0, 50);
+        field.Game.Get<TowerDefenceAIProxy>().EnterFrame(0.1f, new());
+        Assert.Equal(follows, !soldier.IsStatic);
+    }
+}

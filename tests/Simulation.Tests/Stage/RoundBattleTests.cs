@@ -1,0 +1,147 @@
+using CSCommon.ArenaTop;
+using CSCommon.Stage;
+using CSCommon.Troops;
+using CSCommon.Troops.Data;
+using Protocol;
+
+namespace Ombrel.Simulation.Tests.Stage;
+
+/// <summary>Battles of one line-up against another, round by round.</summary>
+public sealed class RoundBattleTests : IDisposable
+{
+    private readonly TestGame _game = new(("ArenaTopRobotDef", "9|5000|1,1|Irma|3\n10|5000||Irma|3"));
+    private readonly HeardScripts _scripts = new();
+    private readonly BattleDriver _driver;
+
+    public RoundBattleTests()
+    {
+        HostLuaBridge.Functions = _scripts;
+        _driver = new BattleDriver(_game.Facade);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private List<TroopData> Troops => _game.Get<TroopsProxy>().Manager.Troops;
+
+    private IEnumerable<string> Rounds => _scripts.Heard
+        .Where(call => call.StartsWith("Wave"))
+        .Select(call => call.StartsWith("WaveStart") ? call[..11] : call);
+
+    private void Enter(string sample, Action<CsPworldEnterRes>? change = null)
+    {
+        CsPworldEnterRes response = BattleDriver.Sample(sample);
+        change?.Invoke(response);
+        _driver.Enter(response);
+    }
+
+    [Fact]
+    public void TheFallenSideBringsItsNextLineupAndTheSurvivorFightsOn()
+    {
+        Enter("arena-mine", response => response.Req.AidefId = 9);
+        TroopData mine = Troops[0];
+        mine.Heroes[0].Hp = 1000;
+        mine.Position = new fix3(3, 0, 3);
+        _game.Kill(Troops[1]);
+
+        _driver.Play(9);
+        Assert.Equal(["WaveStart 0", "WaveEnd 0 2"], Rounds);
+        _driver.Play(1);
+        Assert.Equal(["WaveStart 0", "WaveEnd 0 2", "WaveStart 1"], Rounds);
+        Assert.Equal(2, Troops.Count);
+        Assert.Same(mine, Troops[0]);
+        Assert.Equal(_game.Get<StageProxy>().SpawnPointAt(0), mine.Position);
+        Assert.InRange(mine.Heroes[0].HpForLua, 1, 1000);
+
+        _game.Kill(Troops[1]);
+        Assert.True(_driver.IsFinished);
+        CsPworldLeaveArenaMine result = _driver.Result.ArenaMine;
+        Assert.True(result.IsWin);
+        Assert.Equal([true, true], result.Rounds.Select(round => round.IsWin));
+        Assert.Equal([2, 2], result.Rounds.Select(round => round.HerosSelf.Count));
+        Assert.Equal([2, 2], result.Rounds.Select(round => round.HerosEnemy.Count));
+    }
+
+    [Fact]
+    public void WhenBothFallBothBringTheirNextLineup()
+    {
+        Enter("arena-mine", response => response.Req.AidefId = 9);
+        List<TroopData> first = [.. Troops];
+        first.ForEach(_game.Kill);
+        _driver.Play(30);
+        Assert.Equal(2, Troops.Count);
+        Assert.All(Troops, troop => Assert.False(troop.IsDead || first.Contains(troop)));
+        Assert.False(_driver.IsFinished);
+    }
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(77)]
+    public void WithoutRobotsTheMineStaysShut(int robot)
+    {
+        Enter("arena-mine", response => response.Req.AidefId = robot);
+        Assert.False(_game.Get<ArenaMineProxy>().IsEnabled);
+        Assert.Equal(fix.Zero, _game.Get<StageProxy>().TotalTime);
+        Assert.Empty(Troops);
+    }
+
+    /// <summary>Sides: b and r fall, t is the end of the time. The result names each round's winners.</summary>
+    [Theory]
+    [InlineData(true, "b r b b", "r b r r", "r")]
+    [InlineData(true, "r r r", "b b b", "b")]
+    [InlineData(true, "b t", "r r", "r")]
+    [InlineData(true, "t", "b", "b")]
+    [InlineData(false, "r r", "b b", "b")]
+    [InlineData(false, "r b b", "b r r", "r")]
+    public void ChampionshipRules(bool teamMode, string fallen, string rounds, string winner)
+    {
+        Enter("championship", response => response.ArenaCham = new() { TeamMode = teamMode });
+        foreach (string side in fallen.Split(' '))
+        {
+            if (side == "t")
+                _game.Get<StageProxy>().TimeUp();
+            else
+                _game.Kill(Troops.Find(troop => troop.Camp == Config.BlueCamp == (side == "b"))!);
+            _driver.Play(10);
+        }
+        Assert.True(_driver.IsFinished);
+        CsPworldLeaveArenaCham result = _driver.Result.ArenaCham;
+        Assert.Equal(winner, Winner(result.LeftWin, result.RightWin));
+        Assert.Equal(rounds, string.Join(' ', result.Rounds.Select(round => Winner(round.LeftWin, round.RightWin))));
+    }
+
+    [Fact]
+    public void ADrawWhenNobodyHasALineupLeft()
+    {
+        Enter("championship", response =>
+        {
+            foreach (CsPworldPlayer player in response.Players)
+            {
+                while (player.Info.Formation.Count > 1)
+                    player.Info.Formation.RemoveAt(1);
+            }
+        });
+        _game.Kill(Troops[1]);
+        _driver.Play(20);
+        CsPworldLeaveArenaCham result = _driver.Result.ArenaCham;
+        Assert.Equal("-", Winner(result.LeftWin, result.RightWin));
+        Assert.Equal(["b", "-", "-"], result.Rounds.Select(round => Winner(round.LeftWin, round.RightWin)));
+    }
+
+    [Fact]
+    public void ALineupWithoutHeroesIsBeatenAtOnce()
+    {
+        Enter("championship", response =>
+        {
+            response.ArenaCham = new() { TeamMode = true };
+            response.Players[1].Info.Formation[1].FormationItems.Clear();
+        });
+        _game.Kill(Troops[1]);
+        _driver.Play(20);
+        Assert.False(_driver.IsFinished);
+        _game.Kill(Troops[1]);
+        Assert.True(_driver.Result.ArenaCham.LeftWin);
+        Assert.Equal(3, _driver.Result.ArenaCham.Rounds.Count);
+    }
+
+    private static string Winner(bool left, bool right) => left ? "b" : right ? "r" : "-";
+}
