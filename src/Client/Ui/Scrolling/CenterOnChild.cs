@@ -1,0 +1,234 @@
+using System.Numerics;
+
+namespace ClientOnly.UI;
+
+/// <summary>A row of cells of which the one nearest to the middle comes to the middle. Those aside are smaller.</summary>
+public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
+{
+    private const float SmallestScale = 0.8f;
+
+    private readonly List<RectTransform> items = [];
+    private readonly Queue<RectTransform> itemPools = [];
+    private readonly List<float> _childrenPos = [];
+    private ScrollRect _scroll = null!;
+    private RectTransform _content = null!, item = null!;
+    private CanvasGroup? firstCg, lastCg;
+    private Vector2 viewSize, itemSize;
+    private float _targetPos, sTime;
+    private int scrollIndex = -1;
+    private bool isCentering, isSlowing, isDrag;
+
+    [Stored] public float columnSpace { get; set; }
+
+    /// <summary>The share of the way that is left for each second.</summary>
+    [Stored] public float centerSpeed { get; set; } = 10f;
+
+    /// <summary>The greater, the less cells shrink aside.</summary>
+    [Stored] public float correction { get; set; } = 1000f;
+
+    /// <summary>Seconds that it may glide after a drag.</summary>
+    [Stored] public float slowTime { get; set; } = 0.5f;
+
+    public Action<int, SceneObject>? onItemRender { get; set; }
+
+    /// <summary>Gets the number of the cell that comes to the middle, the cell and all cells.</summary>
+    public Action<int, SceneObject, List<SceneObject>>? onCenter { get; set; }
+
+    /// <summary>Gets how many there are, and the one in the middle.</summary>
+    public Action<int, int>? OnPageChanged { get; set; }
+
+    public Action<float, float>? StartDragCall { get; set; }
+
+    public Action<float, float>? OnDragCall { get; set; }
+
+    public Action<float, float>? EndDragCall { get; set; }
+
+    private float Pitch => itemSize.X + columnSpace;
+
+    private float Offset
+    {
+        get => _content.AnchoredPosition.X;
+        set => _content.AnchoredPosition = _content.AnchoredPosition with { X = value };
+    }
+
+    public void Init(int totalRow)
+    {
+        foreach (var cell in items)
+            PutAway(cell);
+        items.Clear();
+        _childrenPos.Clear();
+        _scroll.Changed = OnValueChanged;
+        _content.SizeDelta = new(Pitch * Math.Max(0, totalRow), viewSize.Y);
+        for (int i = 0; i < totalRow; i++)
+            _childrenPos.Add((RectTransform.Rect.Width - itemSize.X) * 0.5f - i * Pitch);
+        isCentering = totalRow > 0;
+        if (!isCentering)
+            return;
+        _targetPos = FindClosestPos(Offset);
+        UpdateRectItem(0);
+    }
+
+    public void GotoIndex(int index)
+    {
+        if (_childrenPos.Count == 0)
+            return;
+        Offset = _childrenPos[Math.Clamp(index, 0, _childrenPos.Count - 1)];
+        OnValueChanged(default);
+        _targetPos = FindClosestPos(Offset);
+        isCentering = true;
+    }
+
+    /// <summary>They fade in when the row's ends are near.</summary>
+    public void SetCanvasGroup(CanvasGroup? first, CanvasGroup? last) => (firstCg, lastCg) = (first, last);
+
+    public void OnDragBegin(PointerData e)
+    {
+        (isCentering, isDrag) = (false, true);
+        StartDragCall?.Invoke(e.Position.X, e.Position.Y);
+    }
+
+    public void OnDrag(PointerData e) => OnDragCall?.Invoke(e.Position.X, e.Position.Y);
+
+    public void OnDragEnd(PointerData e)
+    {
+        (isSlowing, isDrag) = (true, false);
+        EndDragCall?.Invoke(e.Position.X, e.Position.Y);
+    }
+
+    protected override void OnCreated()
+    {
+        _scroll = GetComponent<ScrollRect>()!;
+        _scroll.Movement = ScrollMovement.Unrestricted;
+        _content = Transform.FirstChild().FirstChild();
+        item = _content.FirstChild();
+        (viewSize, itemSize) = (RectTransform.Rect.Size, item.Rect.Size);
+        item.AnchorTopLeft(new(0.5f));
+        item.SizeDelta = itemSize;
+        item.SceneObject.SetActive(false);
+        _content.TieToTopLeft();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_childrenPos.Count == 0)
+            return;
+        if (isCentering)
+        {
+            Offset += (_targetPos - Offset) * Math.Clamp(centerSpeed * Clock.DeltaTime, 0f, 1f);
+            isCentering = Math.Abs(Offset - _targetPos) >= 0.01f;
+        }
+        ChangeScale(Offset);
+        if (isSlowing)
+        {
+            sTime += Clock.DeltaTime;
+            if (sTime >= slowTime)
+                Snap();
+        }
+        bool isBeyond = _childrenPos[0] < MathF.Floor(Offset) || _childrenPos[^1] > MathF.Ceiling(Offset);
+        if (!isDrag && isBeyond)
+            Snap();
+    }
+
+    private void Snap()
+    {
+        _targetPos = FindClosestPos(Offset);
+        _scroll.StopMovement();
+        sTime = 0f;
+        (isSlowing, isCentering) = (false, true);
+    }
+
+    /// <summary>Tells which one comes to the middle from here, and answers where the content is then.</summary>
+    private float FindClosestPos(float offset)
+    {
+        int closest = 0;
+        for (int i = 1; i < _childrenPos.Count; i++)
+        {
+            if (Math.Abs(_childrenPos[i] - offset) < Math.Abs(_childrenPos[closest] - offset))
+                closest = i;
+        }
+        if (onCenter != null && items.Find(cell => cell.Number() == closest) is { } shown)
+        {
+            onCenter(closest, shown.SceneObject, items.ConvertAll(static cell => cell.SceneObject));
+            SetAlpha(closest);
+        }
+        OnPageChanged?.Invoke(_childrenPos.Count, closest);
+        return _childrenPos[closest];
+    }
+
+    private void OnValueChanged(Vector2 position)
+    {
+        int first = (int)(Math.Abs(Math.Min(Offset, 0.1f)) / Pitch);
+        if (first != scrollIndex)
+            UpdateRectItem(first);
+    }
+
+    private void UpdateRectItem(int first)
+    {
+        int last = Math.Min((int)(Math.Abs(Offset - viewSize.X) / Pitch), _childrenPos.Count - 1);
+        for (int i = items.Count - 1; i >= 0; i--)
+        {
+            if (items[i].Number() is var number && number >= first && number <= last)
+                continue;
+            PutAway(items[i]);
+            items.RemoveAt(i);
+        }
+        for (int i = first; i <= last; i++)
+        {
+            if (!items.Exists(cell => cell.Number() == i))
+                AddCell(i);
+        }
+        scrollIndex = first;
+    }
+
+    private void AddCell(int index)
+    {
+        if (!itemPools.TryDequeue(out var cell))
+            cell = item.CloneCell(_content);
+        items.Add(cell);
+        cell.SceneObject.SetActive(true);
+        cell.LocalPosition = new(itemSize.X * 0.5f + index * Pitch, -itemSize.Y * 0.5f, 0f);
+        cell.SetNumber(index);
+        onItemRender?.Invoke(index, cell.SceneObject);
+    }
+
+    private void PutAway(RectTransform cell)
+    {
+        cell.SceneObject.SetActive(false);
+        itemPools.Enqueue(cell);
+    }
+
+    private void ChangeScale(float offset)
+    {
+        float half = Math.Abs(_childrenPos[0] + itemSize.X * 0.5f);
+        foreach (var cell in items)
+        {
+            int index = cell.Number();
+            if (index >= _childrenPos.Count)
+                continue;
+            float away = Math.Abs(_childrenPos[index] - offset);
+            float scale = away > half ? SmallestScale : Math.Clamp((half - away + correction) / (half + correction), SmallestScale, 1f);
+            cell.LocalScale = new(scale);
+            ChangeAlpha(index, cell);
+        }
+    }
+
+    private void ChangeAlpha(int index, RectTransform cell)
+    {
+        if (firstCg == null)
+            return;
+        if (index == 0 && cell.Position.X - firstCg.Transform.Position.X is > 0f and var fromFirst)
+            firstCg.Alpha = Math.Clamp(fromFirst * 0.25f, 0f, 1f);
+        if (lastCg != null && index == _childrenPos.Count - 1 && lastCg.Transform.Position.X - cell.Position.X is > 0f and var fromLast)
+            lastCg.Alpha = Math.Clamp(fromLast * 0.25f, 0f, 1f);
+    }
+
+    private void SetAlpha(int index)
+    {
+        if (firstCg == null || lastCg == null)
+            return;
+        if (index > 1)
+            firstCg.Alpha = 0f;
+        if (index < _childrenPos.Count - 2)
+            lastCg.Alpha = 0f;
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+
+namespace ClientOnly.UI;
+
+/// <summary>On a scroll view inside another one: decides which of them a drag moves, and stops the other meanwhile.</summary>
+public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
+{
+    private ScrollRect? thisScrollRect;
+
+    /// <summary>Where the inner list stands along its own way, from 0 to 1.</summary>
+    private float YValue = 1f;
+
+    /// <summary>The outer one; the nearest above when there is none.</summary>
+    [Stored] public ScrollRect? anotherScrollRect { get; set; }
+
+    [Stored] public bool anotherIsHorizontal { get; set; }
+
+    [Stored] public bool IsHorizontal { get; set; }
+
+    public void OnDragBegin(PointerData e) => anotherScrollRect?.OnDragBegin(e);
+
+    public void OnDrag(PointerData e)
+    {
+        if (thisScrollRect == null || anotherScrollRect == null)
+            return;
+        if (TakesDrag(e.Delta))
+            Hand(e, thisScrollRect, anotherScrollRect);
+        else
+            Hand(e, anotherScrollRect, thisScrollRect);
+    }
+
+    public void OnDragEnd(PointerData e)
+    {
+        if (thisScrollRect == null || anotherScrollRect == null)
+            return;
+        anotherScrollRect.OnDragEnd(e);
+        thisScrollRect.OnDragEnd(e);
+        thisScrollRect.Enabled = anotherScrollRect.Enabled = true;
+    }
+
+    protected override void OnCreated()
+    {
+        thisScrollRect = GetComponent<ScrollRect>();
+        if (!anotherScrollRect.Alive())
+            anotherScrollRect = Transform.Parent?.SceneObject.GetComponentInParent<ScrollRect>();
+    }
+
+    protected override void OnStarted()
+    {
+        if (thisScrollRect != null)
+            thisScrollRect.Changed += position => YValue = MathF.Round(IsHorizontal ? position.X : position.Y, 2);
+    }
+
+    protected override void OnEnabled() => YValue = 1f;
+
+    /// <summary>A list of the outer one's direction gives way at the end from which it is pulled.</summary>
+    private bool TakesDrag(Vector2 delta)
+    {
+        float angle = delta == Vector2.Zero ? 0f : float.RadiansToDegrees(MathF.Acos(Math.Clamp(delta.Y / delta.Length(), -1f, 1f)));
+        if (anotherIsHorizontal == IsHorizontal)
+            return !(angle >= 135f && YValue >= 1f) && !(angle <= 45f && YValue <= 0f);
+        return angle is > 45f and < 135f == IsHorizontal;
+    }
+
+    private static void Hand(PointerData e, ScrollRect taking, ScrollRect other)
+    {
+        other.Enabled = false;
+        if (!taking.Enabled)
+        {
+            taking.Enabled = true;
+            taking.OnDragBegin(e);
+        }
+        taking.OnDrag(e);
+    }
+}

@@ -1,0 +1,152 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace ClientOnly.UI;
+
+/// <summary>Cells at any places, such as marks on a map. Only those near the view exist.</summary>
+public sealed class ScrollPos : RectComponent
+{
+    private const float JumpSeconds = 0.5f;
+
+    private static readonly Vector3 OutOfView = new(-100000f, 0f, 0f);
+
+    private readonly Dictionary<int, ItemData> itemList = [];
+    private readonly List<RectTransform> items = [];
+    private readonly Queue<RectTransform> itemPools = [];
+    private readonly HashSet<int> contains = [];
+    private ScrollRect _scroll = null!;
+    private RectTransform _content = null!, item = null!;
+    private Vector2 itemSize, viewSize;
+    private Action<float, float>? _scrolled;
+    private TweenHandle? _jump;
+
+    /// <param name="X">Of its upper left corner.</param>
+    /// <param name="Y">Below 0 for all that lies below the top.</param>
+    public readonly record struct ItemData(int Id, float X, float Y);
+
+    /// <summary>It scrolls sideways.</summary>
+    [Stored] public bool isColumn { get; set; }
+
+    /// <summary>It scrolls both ways, over the content's own size.</summary>
+    [Stored] public bool isFreeMove { get; set; }
+
+    /// <summary>Room behind the farthest corner; below 0 for a cell's.</summary>
+    [Stored] public float lastSize { get; set; } = -1f;
+
+    [Stored] public CellMargin margin { get; set; } = new();
+
+    /// <summary>Fills a cell and shows it; gets its id.</summary>
+    public Action<int, SceneObject>? onItemRender { get; set; }
+
+    /// <param name="table">An id, x and y in each text, with commas between them.</param>
+    public void Init(string[] table)
+    {
+        Reset();
+        var far = new Vector2(float.MinValue, float.MaxValue);
+        foreach (string text in table)
+        {
+            string[] parts = text.Split(',');
+            var entry = new ItemData(
+                int.Parse(parts[0], CultureInfo.InvariantCulture), float.Parse(parts[1], CultureInfo.InvariantCulture),
+                float.Parse(parts[2], CultureInfo.InvariantCulture));
+            itemList.Add(entry.Id, entry);
+            far = new(Math.Max(far.X, entry.X), Math.Min(far.Y, entry.Y));
+        }
+        _scroll.Changed = OnValueChanged;
+        if (!isFreeMove && table.Length > 0)
+        {
+            _content.SizeDelta = isColumn
+                ? new(far.X + (lastSize >= 0f ? lastSize : itemSize.X), viewSize.Y)
+                : new(viewSize.X, (lastSize >= 0f ? lastSize : itemSize.Y) - far.Y);
+        }
+        _content.AnchoredPosition = Vector2.Zero;
+        UpdateRectItem(Vector2.Zero);
+    }
+
+    public void SetScrollRectChange(Action<float, float>? callBack) => _scrolled = callBack;
+
+    /// <summary>Scrolls down to a place.</summary>
+    /// <param name="time">Kept for the scripts.</param>
+    public void GotoPos(Vector2 vect, bool isTween, float time)
+    {
+        float y = Math.Min(_content.SizeDelta.Y - viewSize.Y, Math.Abs(vect.Y)) + Math.Abs(margin.Along);
+        var place = new Vector2(_content.AnchoredPosition.X, y);
+        _jump?.Kill();
+        _jump = null;
+        if (isTween)
+            _jump = Tween.TweenAnchorMove(_content, place, JumpSeconds);
+        else
+            _content.AnchoredPosition = place;
+        UpdateRectItem(Vector2.Abs(vect));
+    }
+
+    protected override void OnCreated()
+    {
+        _scroll = GetComponent<ScrollRect>()!;
+        _content = Transform.FirstChild().FirstChild();
+        item = _content.FirstChild();
+        (viewSize, itemSize) = (RectTransform.Rect.Size, item.Rect.Size);
+        item.TieToTopLeft();
+        item.SceneObject.SetActive(false);
+        _content.TieToTopLeft();
+    }
+
+    protected override void OnDestroyed() => _jump?.Kill();
+
+    private void Reset()
+    {
+        for (int i = items.Count - 1; i >= 0; i--)
+        {
+            items[i].LocalPosition = OutOfView;
+            items[i].SceneObject.SetActive(false);
+            itemPools.Enqueue(items[i]);
+        }
+        items.Clear();
+        itemList.Clear();
+    }
+
+    private void OnValueChanged(Vector2 position)
+    {
+        _scrolled?.Invoke(position.X, position.Y);
+        UpdateRectItem(_content.AnchoredPosition);
+    }
+
+    private void UpdateRectItem(Vector2 start)
+    {
+        contains.Clear();
+        for (int i = items.Count - 1; i >= 0; i--)
+        {
+            int id = items[i].Number();
+            if (IsNear(itemList[id], start))
+            {
+                contains.Add(id);
+                continue;
+            }
+            itemPools.Enqueue(items[i]);
+            items.RemoveAt(i);
+        }
+        foreach (var entry in itemList.Values)
+        {
+            if (!contains.Contains(entry.Id) && IsNear(entry, start))
+                AddCell(entry);
+        }
+    }
+
+    private bool IsNear(ItemData entry, Vector2 start)
+    {
+        var place = _content.AnchoredPosition;
+        bool isNearX = entry.X + itemSize.X >= -start.X && entry.X + itemSize.X <= viewSize.X - place.X;
+        bool isNearY = itemSize.Y - entry.Y >= start.Y && -entry.Y - itemSize.Y <= place.Y + viewSize.Y;
+        return isFreeMove ? isNearX && isNearY : isColumn ? isNearX : isNearY;
+    }
+
+    private void AddCell(ItemData entry)
+    {
+        if (!itemPools.TryDequeue(out var cell))
+            cell = item.CloneCell(_content);
+        items.Add(cell);
+        cell.LocalPosition = new(entry.X + margin.Across, entry.Y + margin.Along, 0f);
+        cell.SetNumber(entry.Id);
+        onItemRender?.Invoke(entry.Id, cell.SceneObject);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Numerics;
+
+namespace ClientOnly.UI;
+
+/// <summary>Keeps an effect inside the mask around it, such as that of a list, by telling its material where the mask is.</summary>
+public sealed class ParticleClip : Component
+{
+    private Material? mt;
+    private RectTransform? maskRT;
+    private ScrollRect? _mScrollRect;
+
+    /// <summary>It has to look in every frame, as no list tells it of moves.</summary>
+    private bool enableUpdate;
+
+    public enum RenderType
+    {
+        ParticleSystem = 1,
+        SpriteRenderer,
+        MaskableGraphic,
+        MeshRenderer,
+    }
+
+    /// <summary>What has the material.</summary>
+    [Stored] public RenderType renderType { get; set; } = RenderType.ParticleSystem;
+
+    public void SetRenderType(int type)
+    {
+        renderType = (RenderType)type;
+        OnDisabled();
+        OnEnabled();
+        SetClip(default);
+    }
+
+    /// <param name="shaderName">Its address.</param>
+    public void SetShader(string shaderName)
+    {
+        if (mt != null)
+            mt.Shader = Content.Load<Shader>(shaderName);
+        SetClip(default);
+    }
+
+    /// <param name="position">Makes no difference; lists give it.</param>
+    public void SetClip(Vector2 position)
+    {
+        if (mt == null)
+            return;
+        if (!maskRT.Alive())
+            maskRT = SceneObject.GetComponentInParent<Mask>()?.RectTransform ?? SceneObject.GetComponentInParent<RectMask>()?.RectTransform;
+        mt.SetFloat("_ParticleClip", maskRT == null ? 0f : 1f);
+        if (maskRT == null)
+            return;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        maskRT.GetWorldCorners(corners);
+        mt.SetFloat("_MinX", corners[0].X);
+        mt.SetFloat("_MinY", corners[0].Y);
+        mt.SetFloat("_MaxX", corners[2].X);
+        mt.SetFloat("_MaxY", corners[2].Y);
+    }
+
+    protected override void OnEnabled()
+    {
+        mt = FindMaterial() ?? mt;
+        _mScrollRect = SceneObject.GetComponentInParent<ScrollRect>();
+        enableUpdate = _mScrollRect == null;
+        if (_mScrollRect == null)
+            return;
+        _mScrollRect.Changed += SetClip;
+        SetClip(default);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (enableUpdate)
+            SetClip(default);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_mScrollRect != null)
+            _mScrollRect.Changed -= SetClip;
+        maskRT = null;
+    }
+
+    private Material? FindMaterial()
+    {
+        switch (renderType)
+        {
+            case RenderType.ParticleSystem:
+                return GetComponent<ParticleSystem>()?.OwnMaterial;
+            case RenderType.SpriteRenderer:
+                return GetComponent<SpriteRenderer>()?.OwnMaterial;
+            case RenderType.MeshRenderer:
+                return GetComponent<MeshRenderer>()?.OwnMaterial;
+            case RenderType.MaskableGraphic when GetComponent<Graphic>() is { } graphic:
+                return graphic.Material = graphic.Material == null ? new() : new(graphic.Material);
+            default:
+                return null;
+        }
+    }
+}

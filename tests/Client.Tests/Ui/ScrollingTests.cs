@@ -1,0 +1,246 @@
+using System.Numerics;
+using ClientOnly.UI;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Ui;
+
+public sealed class ScrollingTests : WidgetTest
+{
+    private ScrollRect _scroll = null!;
+
+    private string Shown => string.Join(' ', Cells.Select(static cell => cell.Name));
+
+    private IEnumerable<SceneObject> Cells => _scroll.Content!.Children
+        .Select(static cell => cell.SceneObject).Where(static cell => cell.ActiveSelf && cell.Transform.LocalPosition.X > -9000f && cell.Name != "Cell");
+
+    [Fact]
+    public void AGridHasCellsForTheLinesInView()
+    {
+        var grid = Make<ScrollGrid>(new(400, 200), new(100, 100));
+        grid.rowSpace = 10;
+        int rendered = 0, line = -1;
+        grid.onItemRender = (_, _, _) => rendered++;
+        grid.OnLineChanged = now => line = now;
+        grid.Init(4, 10);
+        Assert.Equal((330f, 10, "1 2 3 4 5 6 7 8 9 10"), (_scroll.Content!.SizeDelta.Y, rendered, Shown));
+        Assert.Equal(new(150, -270, 0), Cells.Last().Transform.LocalPosition);
+
+        grid.Init(1, 100);
+        Assert.Equal("1 2 3", Shown);
+        int objects = _scroll.Content.ChildCount;
+        for (int i = 0; i <= 50; i++)
+        {
+            grid.GotoLine(i, false, Ease.Linear);
+            Frames(1);
+        }
+        Assert.Equal((50, objects), (line, _scroll.Content.ChildCount));
+        grid.ResetCount(52);
+        Assert.Equal((52 * 110f, 50 * 110f), (_scroll.Content.SizeDelta.Y, _scroll.Content.AnchoredPosition.Y));
+        grid.GotoLine(1000, true, Ease.Linear);
+        Frames(30);
+        Assert.Equal(52 * 110f - 200f, _scroll.Content.AnchoredPosition.Y, 0.1f);
+        Assert.Contains("52", Shown);
+    }
+
+    [Fact]
+    public void AGridComesToRestOnALine()
+    {
+        var grid = Make<ScrollGrid>(new(100, 300), new(100, 100), """ "isNeedAutoCenter": true """);
+        int rest = -1;
+        grid.OnStopCenter = line => rest = line;
+        grid.Init(1, 100);
+        Frames(2);
+        Drag(new(540, 900), new(0, 90));
+        Frames(200);
+        Assert.InRange(rest, 1, 5);
+        Assert.Equal(rest * 100f, _scroll.Content!.AnchoredPosition.Y, 0.1f);
+    }
+
+    [Fact]
+    public void ACarouselBringsTheNearestCellToTheMiddle()
+    {
+        var carousel = Make<CenterOnChild>(new(750, 200), new(150, 150));
+        var pages = new List<int>();
+        carousel.OnPageChanged = (_, index) => pages.Add(index);
+        carousel.Init(0);
+        carousel.Init(10);
+        Assert.Equal([2], pages);
+        carousel.GotoIndex(4);
+        Frames(2);
+        Assert.Equal(-300f, _scroll.Content!.AnchoredPosition.X, 0.1f);
+        Assert.Equal(1f, Cells.Single(static cell => cell.Name == "4").Transform.LocalScale.X, 0.001f);
+        Assert.Equal(0.89f, Cells.Single(static cell => cell.Name == "5").Transform.LocalScale.X, 0.005f);
+        Drag(new(540, 960), new(-130, 0));
+        Frames(150);
+        Assert.True(pages[^1] >= 5);
+        Assert.Equal(300f - pages[^1] * 150f, _scroll.Content.AnchoredPosition.X, 0.1f);
+        carousel.GotoIndex(0);
+        Drag(new(540, 960), new(400, 0));
+        Frames(100);
+        Assert.Equal(0, pages[^1]);
+    }
+
+    [Fact]
+    public void TwoHoldersShowAllPages()
+    {
+        var pager = Make<ScrollPage>(new(600, 200), new(600, 200), cells: 6);
+        var rendered = new List<string>();
+        int page = -1, rests = 0;
+        pager.OnPageChanged = (_, now) => page = now;
+        pager.onItemRender = (now, cells) => rendered.Add($"{now}:{cells[0].Name}-{cells[^1].Name}");
+        pager.OnPageEndDrag = () => rests++;
+        pager.Init(6, 20);
+        Assert.Equal((2400f, "0:0-5"), (_scroll.Content!.SizeDelta.X, rendered.Single()));
+        Frames(20);
+        Drag(new(540, 960), new(-14, 0));
+        Assert.Equal(0, page);
+        Drag(new(540, 960), new(-60, 0));
+        Frames(120);
+        Assert.Equal((1, 2), (page, rests));
+        Assert.Equal(-600f, _scroll.Content.AnchoredPosition.X, 10f);
+        pager.GotoPage(10, false);
+        Assert.Equal((3, "3:18-23"), (page, rendered[^1]));
+        Assert.Equal(-1800f, _scroll.Content.AnchoredPosition.X, 0.1f);
+        pager.Init(0, 5);
+        Assert.Equal(3, page);
+    }
+
+    [Fact]
+    public void MarksAtAnyPlaceExistNearTheView()
+    {
+        var list = Make<ScrollPos>(new(400, 400), new(200, 200));
+        list.onItemRender = (_, cell) => cell.SetActive(true);
+        Run(list, "it:Init({ '1,0,0', '2,0,-300', '3,0,-700' })");
+        Assert.Equal((900f, "1 2"), (_scroll.Content!.SizeDelta.Y, Shown));
+        list.GotoPos(new(0, 100), false, 0);
+        Assert.Equal("1 2 3", Shown);
+        list.GotoPos(new(0, 10000), true, 0);
+        Frames(60);
+        Assert.Equal(500f, _scroll.Content.AnchoredPosition.Y, 0.1f);
+        list.lastSize = 50;
+        list.Init(["1,0,0", "3,0,-700"]);
+        Assert.Equal(750f, _scroll.Content.SizeDelta.Y);
+    }
+
+    [Theory]
+    [InlineData(ItemLayoutType.Vertical, "0,-100 0,-150 0,-350 0,-450", 0, 450)]
+    [InlineData(ItemLayoutType.Horizontal, "0,-100 100,-50 200,-200 300,-100", 400, 0)]
+    [InlineData(ItemLayoutType.HorizontalThenVertical, "0,-100 100,-50 200,-200 0,-300", 300, 300)]
+    [InlineData(ItemLayoutType.VerticalThenHorizontal, "0,-100 0,-150 100,-200 100,-300", 200, 300)]
+    public void ItemsOfAnySizeFollowOneAnother(ItemLayoutType layout, string places, float width, float height)
+    {
+        var list = MakeSized(layout);
+        Run(list, """
+            local heights = { 100, 50, 200, 100 }
+            it:SetItemCountFunc(function() return 4 end)
+            it:SetItemSizeFunc(function(i) return { x = 100, y = heights[i + 1], z = 0 } end)
+            it:SetUpdateFunc(function(i, cell) cell.SceneObject.Name = 'item' .. i end)
+            it:UpdateData(true)
+            """);
+        for (int i = 0; i < 4; i++)
+            list.ScrollTo(i);
+        var size = _scroll.Content!.Rect.Size;
+        Assert.Equal((width, height), (size.X, size.Y));
+        list.ScrollTo(0);
+        var wanted = places.Split(' ').Select((place, i) => $"item{i}:{place}");
+        foreach (var cell in Cells)
+            Assert.Contains($"{cell.Name}:{cell.Transform.LocalPosition.X},{cell.Transform.LocalPosition.Y}", wanted);
+        Assert.True(Cells.Count() >= 3);
+    }
+
+    [Fact]
+    public void AListOfSizedItemsKeepsUpWithAnyMove()
+    {
+        var list = MakeSized(ItemLayoutType.Vertical);
+        int count = 1000, refreshes = 0;
+        list.SetItemCountFunc(_ => { refreshes++; return count; });
+        list.SetUpdateFunc(static (i, cell) => cell.SceneObject.Name = $"{i}");
+        list.UpdateData(false);
+        list.UpdateData(false);
+        Assert.Equal(0, refreshes);
+        Frames(2);
+        Assert.Equal((1, "0 1 2"), (refreshes, Shown));
+        foreach (int steps in (int[])[1, 3, 40, -2, -30])
+        {
+            Platform.Input.FeedMouse(new(540, 960));
+            Platform.Input.FeedWheel(new(0, -steps));
+            Frames(2);
+            int first = (int)(list.Content!.AnchoredPosition.Y / 100f);
+            Assert.Contains($"{first + 1}", Shown.Split(' '));
+            Assert.InRange(Cells.Count(), 3, 4);
+        }
+        list.ScrollTo(5000);
+        Assert.Contains("999", Shown);
+        count = 2;
+        list.UpdateDataIncrementally(true);
+        Assert.Equal(200f, list.Content!.Rect.Height);
+    }
+
+    [Theory]
+    [InlineData(false, 0, 80, true)]
+    [InlineData(false, 0, -80, false)]
+    [InlineData(true, 20, 80, false)]
+    [InlineData(true, 80, 20, true)]
+    public void ADragMovesTheListInsideOrThePageAround(bool isHorizontal, float x, float y, bool movesInner)
+    {
+        Make<InfiniteRollText>(new(500, 1000), new(500, 3000)).Enabled = false;
+        var page = _scroll;
+        page.Horizontal = false;
+        var row = Build(page.Content!.Children[0], new(400, 400), new(isHorizontal ? 2000 : 400, isHorizontal ? 400 : 2000), 0);
+        page.Content.Children[0].SceneObject.SetActive(true);
+        (row.Horizontal, row.Vertical) = (isHorizontal, !isHorizontal);
+        row.SceneObject.AddComponent<NestedScrollRect>().IsHorizontal = isHorizontal;
+        Frames(3);
+        Vector2 pageStart = page.Content.AnchoredPosition, rowStart = row.Content!.AnchoredPosition;
+        var middle = new Vector2(row.Transform.Position.X, row.Transform.Position.Y);
+        Press(middle);
+        for (int i = 1; i <= 4; i++)
+        {
+            Platform.Input.FeedMouse(middle + new Vector2(x, y) * i / 4f);
+            Frames(1);
+        }
+        float pageMoved = Vector2.Distance(page.Content.AnchoredPosition, pageStart), rowMoved = Vector2.Distance(row.Content.AnchoredPosition, rowStart);
+        Release();
+        Assert.Equal(movesInner, rowMoved > pageMoved);
+        Assert.True(page.Enabled && row.Enabled);
+    }
+
+    private ScrollView MakeSized(ItemLayoutType layout)
+    {
+        var view = Add<Image>("View", new(300, 300));
+        var content = Add<UiBase>("Content", new(300, 300), parent: view.Transform).RectTransform;
+        var cell = Add<Image>("Cell", new(100, 100), parent: content);
+        view.SceneObject.SetActive(false);
+        var list = view.SceneObject.AddComponent<ScrollView>();
+        (list.Content, list.itemTemplate, list.ScrollSensitivity) = (content, cell.RectTransform, 60f);
+        typeof(ScrollView).GetField("m_layoutType", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(list, layout);
+        view.SceneObject.SetActive(true);
+        _scroll = list;
+        return list;
+    }
+
+    private T Make<T>(Vector2 view, Vector2 cell, string stored = "", int cells = 0) where T : Component, new()
+    {
+        _scroll = Build(Root.Transform, view, cell, cells);
+        var made = _scroll.SceneObject.AddComponent<T>();
+        if (stored.Length > 0)
+            typeof(T).GetField(stored.Split('"')[1], System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(made, true);
+        return made;
+    }
+
+    private ScrollRect Build(Transform parent, Vector2 view, Vector2 cell, int cells)
+    {
+        var scroll = Add<ScrollRect>("View", view, parent: parent);
+        scroll.SceneObject.AddComponent<Image>();
+        var port = Add<Image>("Viewport", view, parent: scroll.Transform);
+        port.RectTransform.Pivot = new(0f, 1f);
+        port.RectTransform.AnchoredPosition = new(-view.X / 2, view.Y / 2);
+        var content = Add<UiBase>("Content", Vector2.Max(view, cell), parent: port.Transform).RectTransform!;
+        content.AnchorMin = content.AnchorMax = content.Pivot = new(0f, 1f);
+        (scroll.Content, scroll.Viewport) = (content, port.RectTransform);
+        var template = Add<Image>("Cell", cell, parent: content);
+        for (int i = 0; i < cells; i++)
+            Add<Image>("Part", new(90, 90), parent: template.Transform);
+        return scroll;
+    }
+}
