@@ -57,7 +57,7 @@ public class SampleMapTests
     public void BuildingPlacesComeFromTheMergeTable()
     {
         InteractUnitData[] places = Factory.GetMapConfig(1002)!.InteractUnitDatas!;
-        Assert.Equal([1, 2, 3, 4, 5], places.Select(place => place.slotId));
+        Assert.Equal([1, 2, 3, 4], places.Select(place => place.slotId));
         Assert.Equal(new fix2(24, 22), places[0].obstacleData.WorldPosition);
         Assert.Null(Factory.GetMapConfig(1001)!.InteractUnitDatas);
     }
