@@ -35,6 +35,7 @@ public class SampleMapTests
     [InlineData(1002)]
     [InlineData(1003)]
     [InlineData(1004)]
+    [InlineData(1005)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;
