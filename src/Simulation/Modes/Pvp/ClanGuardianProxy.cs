@@ -21,6 +21,18 @@ public class ClanGuardianProxy(GameFacade facade) : Proxy(facade, nameof(ClanGua
     {
     }
 
+    /// <summary>The city that is guarded.</summary>
+    public GroupData? MainCity => null;
+
+    /// <summary>Holds the waves.</summary>
+    public void PauseTime(fix seconds)
+    {
+    }
+
+    public void KillAllMonster(GroupData attacker)
+    {
+    }
+
     public override void Clear()
     {
     }

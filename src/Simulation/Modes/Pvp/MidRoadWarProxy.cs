@@ -14,6 +14,8 @@ public class MidRoadWarProxy(GameFacade facade) : Proxy(facade, nameof(MidRoadWa
     {
     }
 
+    public bool IsEnabled => false;
+
     public override void Clear()
     {
     }

@@ -40,6 +40,16 @@ public class RogueProxy(GameFacade facade) : Proxy(facade, nameof(RogueProxy))
     {
     }
 
+    public void OnDropProp(GroupData attacker, GroupData? target, CSCommon.Prop.Data.PropData prop)
+    {
+    }
+
+    public bool CanBuildTower(CSCommon.Building.Category.BuildingSlot slot, GroupData group) => true;
+
+    public void OnEnterSlotMachine(GroupData group, CSCommon.Building.Category.BuildingBase building)
+    {
+    }
+
     public override void Clear()
     {
     }
