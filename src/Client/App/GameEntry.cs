@@ -4,6 +4,7 @@ using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.Assets;
 using ClientOnly.Scripting;
+using ClientOnly.UI;
 using ClientOnly.View;
 using Common.Bootstrap;
 using CSCommon.Fight;
@@ -82,6 +83,7 @@ public sealed class GameEntry : Component
                 DropFacade();
             return;
         }
+        InputManager.Destroy();
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
         LuaEngine.Destroy();

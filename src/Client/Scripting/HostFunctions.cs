@@ -18,7 +18,8 @@ internal sealed partial class HostFunctions
     /// <summary>Classes whose own functions and values the scripts use by name.</summary>
     public static readonly Type[] Classes = [
         typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
-        typeof(HttpRequest), typeof(UIFramework), typeof(UiEventTrigger), typeof(ComponentTypeLookup), typeof(SkeletalForUI), typeof(HeroBars), typeof(HelperUtils),
+        typeof(HttpRequest), typeof(UIFramework), typeof(UiEventTrigger), typeof(ComponentTypeLookup), typeof(SkeletalForUI),
+        typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils),
     ];
 
     private readonly GameFacade _facade;

@@ -33,17 +33,17 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
 
     public override int GetHashCode() => 0;
 
-    /// <summary>As a callback of the host's, for one that answers nothing. A failure is logged, and play goes on.</summary>
-    internal Delegate? As(Type type)
+    /// <summary>As a callback of the host's. A failure is logged, and play goes on; the answer is then the type's default.</summary>
+    internal Delegate As(Type type)
     {
         var signature = type.GetMethod("Invoke")!;
-        if (signature.ReturnType != typeof(void))
-            return null;
+        bool answers = signature.ReturnType != typeof(void);
         var parameters = Array.ConvertAll(signature.GetParameters(), static parameter => Expression.Parameter(parameter.ParameterType));
         var values = Array.ConvertAll(parameters, static parameter =>
             (Expression)Expression.Call(typeof(ScriptValue), nameof(ScriptValue.From), null, Expression.Convert(parameter, typeof(object))));
         Expression call = Expression.Call(
-            Expression.Constant(this), nameof(CallBack), null, Expression.NewArrayInit(typeof(ScriptValue), values));
+            Expression.Constant(this), answers ? nameof(Ask) : nameof(CallBack), answers ? [signature.ReturnType] : null,
+            Expression.NewArrayInit(typeof(ScriptValue), values));
         return Expression.Lambda(type, call, parameters).Compile();
     }
 
@@ -57,6 +57,19 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
         catch (ScriptException error)
         {
             Log.Error("call luaFunction error, callback exception: " + error.Message);
+        }
+    }
+
+    internal T? Ask<T>(params ScriptValue[] arguments)
+    {
+        try
+        {
+            return lua.IsOpen && _reference != 0 ? (T?)lua.CallFor(typeof(T), _reference, arguments) : default;
+        }
+        catch (ScriptException error)
+        {
+            Log.Error("call luaFunction error, callback exception: " + error.Message);
+            return default;
         }
     }
 

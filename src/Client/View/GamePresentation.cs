@@ -18,9 +18,8 @@ public sealed class GamePresentation : IPresentation
 
     public void Render(float deltaTime) => SpriteSheetRenderer.Render(deltaTime);
 
-    /// <summary>The scripts know the texts; without them the key must do.</summary>
-    public string GetText(string key) =>
-        HostLuaBridge.Functions != null && int.TryParse(key, out int id) ? HostLuaBridge.GetTextFromLua(id) : key;
+    /// <summary>The key itself when there is no text for it.</summary>
+    public string GetText(string key) => UIFramework.Localization?.GetString(key) is { Length: > 0 } text ? text : key;
 
     public void SetNightMask(float radius)
     {

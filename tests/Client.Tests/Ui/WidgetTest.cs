@@ -20,7 +20,9 @@ public abstract class WidgetTest : IDisposable
         Root = new SceneObject("UIFramework");
         Root.AddComponent<Canvas>();
         Root.AddComponent<UIFramework>().Init();
-        GameGlobalSetting.UIRoot = Root.Transform;
+        var groups = new SceneObject("Root", Root.Transform, rect: true);
+        groups.RectTransform!.Stretch();
+        GameGlobalSetting.UIRoot = groups.Transform;
         Lua.Publish("Test",
         [
             ("Hear", lua => Note(lua), false),

@@ -1,83 +1,171 @@
-using System.Numerics;
 using ClientOnly.Assets;
+using ClientOnly.Scripting;
+using ClientOnly.Sound;
+using CSCommon.Scripting;
+using MVC.Event;
 
 namespace ClientOnly.UI;
 
-/// <summary>How the interface reaches its assets.</summary>
-public sealed class AssetBridgeComponent : Component
+/// <summary>How the interface and the scripts' menus reach their assets.</summary>
+public sealed partial class AssetBridgeComponent : Component
 {
     public const string UIFormAssetPath = "Assets/Res/UI/";
-    public const string MaterialsPath = "Assets/Res/Material/";
     public const string FontAssetPath = "Assets/Res/Font/";
+    public const string UISpritesAssetPath = "Assets/Res/Sprite/";
+    public const string MaterialsPath = "Assets/Res/Material/";
+    public const string LocalizationPath = "Assets/Res/Config/";
+    public const string EffectPath = "Assets/Res/Effect/";
+    public const string UIAtlasPath = "Assets/Res/Atlas/";
+    public const string SkeletalPath = "Assets/Res/Ossamar/";
     public const string GrayMaterial = "ImageGrey";
 
-    public string GetUIFormAsset(string name) => UIFormAssetPath + name + ".prefab";
+    private const string TemplateEnding = ".prefab";
+
+    private AssetCache<byte[]>? m_MainFont;
+    private SoundMediator? m_SoundMediator;
+    private float m_LastReleaseTime;
+    private int m_LoadId;
+
+    /// <summary>Seconds between two looks for what nobody shows any more.</summary>
+    public float AutoReleaseInterval => 5f;
+
+    /// <summary>Hears how the opening of panels ends.</summary>
+    public bool Init { get; private set; }
+
+    public SoundMediator? SoundMediator => m_SoundMediator ??= HostLuaBridge.Facade?.RetrieveMediator<SoundMediator>();
+
+    public string GetUIFormAsset(string name) => UIFormAssetPath + name + TemplateEnding;
+
+    /// <summary>The name has its own ending.</summary>
+    public string GetFontAsset(string name) => FontAssetPath + name;
+
+    public string GetUISpritesAsset(string name) => UISpritesAssetPath + name + ".png";
 
     public string GetMaterialsAsset(string name) => MaterialsPath + name + ".mat";
 
-    public void LoadAssetAsync(string assetName, Action<object>? callBack, bool isLocalized)
+    public string GetLocalization(string name) => LocalizationPath + name + ".txt";
+
+    public string GetEffect(string name) => EffectPath + name + TemplateEnding;
+
+    public string GetUIAtlas(string name) => UIAtlasPath + name + ".spriteatlas";
+
+    public string GetSkeletal(string name) => SkeletalPath + name + TemplateEnding;
+
+    public void Release()
     {
-        AssetsFactory.Instance.LoadAssetAsync(assetName, asset =>
+        m_SpriteCacheHelper.Release();
+        m_MaterialCacheHelper.Release();
+        m_SpriteAtlasCacheHelper.Release();
+    }
+
+    public void ClearAssetCachePool()
+    {
+        m_LastReleaseTime = Clock.Time;
+        m_SpriteCacheHelper.Clear();
+        m_MaterialCacheHelper.Clear();
+        m_SpriteAtlasCacheHelper.Clear();
+    }
+
+    /// <summary>Lets go of everything; it can be used again afterwards.</summary>
+    public void Shutdown()
+    {
+        ReferencePool.Release(m_MainFont);
+        m_MainFont = null;
+        m_SoundMediator = null;
+        ClearAssetCachePool();
+        HostLuaBridge.Facade?.RemoveEventListener(MEventType.OpenUIFormSuccess, OnOpenUISuccess);
+        HostLuaBridge.Facade?.RemoveEventListener(MEventType.OpenUIFormFailure, OnOpenUIFailure);
+        Init = false;
+    }
+
+    /// <summary>The function gets the asset, once; for one that can't be loaded it isn't called.</summary>
+    public void LoadAssetAsync(string assetName, ScriptFunction luaFunction, bool isLocalized) =>
+        Load(assetName, nameof(LoadAssetAsync), assetName, isLocalized, asset =>
         {
             if (asset == null)
-                Log.Error("加载资源失败 LoadAssetAsync:" + assetName);
+                luaFunction.Dispose();
             else
+                luaFunction.CallAndDispose(ScriptValue.From(asset));
+        });
+
+    /// <param name="missing">Called instead when it can't be loaded.</param>
+    public void LoadAssetAsync(string assetName, Action<object>? callBack, bool isLocalized, Action? missing = null) =>
+        Load(assetName, nameof(LoadAssetAsync), assetName, isLocalized, asset =>
+        {
+            if (asset != null)
                 callBack?.Invoke(asset);
-        }, isLocalized);
-    }
+            else
+                missing?.Invoke();
+        });
 
-    public void LoadFont(string fontName, Action<object?>? callBack)
+    public void LoadMainFont(string fontName)
     {
-    }
-
-    public void LoadTexture2DToImageAsync(
-        int instanceId, SceneObject target, string assetPath, Vector4 border, Action<AssetCache<Sprite>> callBack,
-        FloatDictionary dynamicLoadParam, bool isLocalized, bool releaseAndDestroy)
-    {
-        LoadAssetAsync(assetPath, asset =>
+        string path = GetFontAsset(fontName);
+        m_LoadId++;
+        AssetsFactory.Instance.LoadAssetAsync(path, asset =>
         {
-            if (asset is Texture texture)
-                callBack(new() { Name = assetPath, Asset = new(texture.Name, texture, new(0, 0, texture.Width, texture.Height), border: border) });
-        }, isLocalized);
+            ReferencePool.Release(m_MainFont);
+            m_MainFont = AssetCache<byte[]>.Create(releaseAndDestroy: false);
+            m_MainFont.Name = path;
+            m_MainFont.Finish(asset as byte[]);
+        });
     }
 
-    public void DownloadTextureToImageAsync(
-        int instanceId, SceneObject target, string url, Vector4 border, Action<AssetCache<Sprite>> callBack, bool isLocalized)
-    {
-    }
+    /// <summary>The font file; none before it has come.</summary>
+    public byte[]? GetMainFont() => m_MainFont?.Asset;
 
-    public void LoadNewMaterial(int instanceId, SceneObject target, string assetPath, Action<AssetCache<Material>> callBack, bool isLocalized)
-    {
-        LoadAssetAsync(assetPath, asset =>
+    public void LoadFont(string fontName, Action<byte[]?>? callBack) =>
+        Load(GetFontAsset(fontName), nameof(LoadFont), fontName, isLocalized: false, asset =>
         {
-            if (asset is Material material)
-                callBack(new() { Name = assetPath, Asset = new(material) });
-        }, isLocalized);
-    }
+            if (asset != null)
+                callBack?.Invoke(asset as byte[]);
+        });
 
-    public void DownloadImage(int id, string url, Action<object> callBack)
-    {
-    }
+    public void LoadLocalizationFile(string assetPath) =>
+        Load(assetPath, nameof(LoadLocalizationFile), assetPath, isLocalized: false, asset =>
+        {
+            if (asset == null)
+                return;
+            if (asset is string text)
+                ReadLocalizationFile(text);
+            AssetsFactory.Instance.UnloadAsset(assetPath);
+        });
 
-    public void CancelDownloadImage(int id)
+    /// <summary>A key and its text on each line, with '|' between them; a lone line feed belongs to the text.</summary>
+    public void ReadLocalizationFile(string text)
     {
-    }
-
-    public void RemoveTexture2D(int instanceId, string assetPath)
-    {
-    }
-
-    public void RemoveNewMaterial(int instanceId, string assetPath)
-    {
-    }
-
-    public void RemoveSpriteAtlasRef(int instanceId, string assetPath)
-    {
+        foreach (string row in text.Split("\r\n"))
+        {
+            if (row.Split('|') is [var key, var value, ..])
+                UIFramework.Localization?.AddRowData(key, value);
+        }
     }
 
     public void PlayUISound(int id)
     {
+        if (id > 0)
+            SoundMediator?.PlaySound(id, isSync: false);
     }
 
+    /// <param name="delayOpenTime">Kept for the scripts.</param>
     public void SetOpenAllEventTrigger(bool open, float delayOpenTime) => UiEventTrigger.OpenAllEventTrigger = open;
+
+    protected override void OnFrame()
+    {
+        if (Clock.Time - m_LastReleaseTime < AutoReleaseInterval)
+            return;
+        Release();
+        m_LastReleaseTime = Clock.Time;
+    }
+
+    private void Load(string path, string operation, string name, bool isLocalized, Action<object?> done)
+    {
+        m_LoadId++;
+        AssetsFactory.Instance.LoadAssetAsync(path, asset =>
+        {
+            if (asset == null)
+                Log.Error($"加载资源失败 {operation}:{name}");
+            done(asset);
+        }, isLocalized);
+    }
 }

@@ -1,3 +1,5 @@
+
+
 /// <summary>Cameras and measures of the interface, for everybody who places things on it.</summary>
 public static class GameGlobalSetting
 {
@@ -25,4 +27,14 @@ public static class GameGlobalSetting
 
     /// <summary>The world that the scripts enter at their next start; empty without a wish.</summary>
     public static string SwitchServerWorldId { get; set; } = "";
+
+    /// <summary>For recordings: only the battle's own panels are seen.</summary>
+    public static void SetGmRecordState(bool state)
+    {
+        if (!UICamera.Alive())
+            return;
+        if (UIFramework.UI?.GetUIGroup("UIFightHUD") is { } group)
+            TransformUtils.ChangeTransformLayer(group.Helper.Transform, nameof(Layers.UIHideLayer));
+        UICamera.CullingMask = 1 << Layers.UIHideLayer | (state ? 0 : 1 << Layers.UI);
+    }
 }

@@ -14,11 +14,16 @@ public sealed class UIFramework : Component
     /// <summary>Opens and closes the panels.</summary>
     public static UIFormComponent? UI { get; set; }
 
-    public static UISubjoinComponent? UISubjoin { get; set; }
+    public static LocalizationComponent? Localization { get; set; }
 
     public static AssetBridgeComponent? AssetBridge { get; set; }
 
-    public static LocalizationComponent? Localization { get; set; }
+    public static UISubjoinComponent? UISubjoin { get; set; }
+
+    public static ScreenComponent? Screen { get; set; }
+
+    /// <summary>Messages between the scripts and simulated battles.</summary>
+    public static FightSimulationComponent? FSC { get; set; }
 
     public UIFrameworkState State { get; private set; } = UIFrameworkState.Close;
 
@@ -29,22 +34,28 @@ public sealed class UIFramework : Component
         GameGlobalSetting.MainCamera = Camera.Main;
         GameGlobalSetting.UIRoot = Transform.Find("UI/Root");
         UiEventTrigger.OpenAllEventTrigger = true;
-        UI = SceneObject.GetOrAddComponent<UIFormComponent>();
-        Localization = new();
-        AssetBridge = SceneObject.GetOrAddComponent<AssetBridgeComponent>();
-        UISubjoin = SceneObject.GetOrAddComponent<UISubjoinComponent>();
+        InitBuiltinComponents();
         State = UIFrameworkState.Runtime;
     }
 
-    public void RestartGame()
+    /// <summary>Lets go of everything that the interface has loaded.</summary>
+    public void Clear()
     {
         if (State != UIFrameworkState.Runtime)
             return;
-        Log.Info("UIFramework RestartGame");
-        State = UIFrameworkState.Close;
-        UI?.Shutdown();
-        (UI, Localization, AssetBridge, UISubjoin) = (null, null, null, null);
+        AssetBridge?.Shutdown();
+        Localization?.Shutdown();
+        UISubjoin?.Shutdown();
+        ReferencePool.ClearAll();
     }
+
+    public void QuitGame()
+    {
+        if (Close(nameof(QuitGame)))
+            Platform.Window.Close();
+    }
+
+    public void RestartGame() => Close(nameof(RestartGame));
 
     protected override void OnCreated()
     {
@@ -57,5 +68,28 @@ public sealed class UIFramework : Component
     {
         if (Instance == this)
             Instance = null;
+    }
+
+    private void InitBuiltinComponents()
+    {
+        UI = SceneObject.GetOrAddComponent<UIFormComponent>();
+        Localization = new();
+        AssetBridge = SceneObject.GetOrAddComponent<AssetBridgeComponent>();
+        AssetBridge.LoadLocalizationFile(AssetBridge.GetLocalization("Language"));
+        UISubjoin = SceneObject.GetOrAddComponent<UISubjoinComponent>();
+        Screen = SceneObject.GetOrAddComponent<ScreenComponent>();
+        FSC = SceneObject.GetOrAddComponent<FightSimulationComponent>();
+    }
+
+    private bool Close(string reason)
+    {
+        if (State != UIFrameworkState.Runtime)
+            return false;
+        Log.Info("UIFramework " + reason);
+        Clear();
+        State = UIFrameworkState.Close;
+        UI?.Shutdown();
+        (UI, AssetBridge, Localization, UISubjoin) = (null, null, null, null);
+        return true;
     }
 }

@@ -1,12 +1,144 @@
+using ClientOnly.Scripting;
+using CSCommon.Scripting;
+
 namespace ClientOnly.UI;
 
-/// <summary>Lends small pieces of interface: red dots, masks, effects.</summary>
+/// <summary>Lends small pieces of interface: red dots, masks behind panels, effects. What was given back is used again.</summary>
 public sealed class UISubjoinComponent : Component
 {
-    /// <summary>The request's id; -1 when it is refused.</summary>
-    public int LoadUISubjoin(string assetPath, string group, Action<IUISubjoinLogic?>? callBack) => -1;
+    private const int Refused = -1;
 
+    private readonly Dictionary<int, LuaCall> m_LoadCache = new(10);
+    private readonly Dictionary<int, Action<IUISubjoinLogic?>?> m_LoadCacheHost = new(10);
+    private readonly Dictionary<int, UISubjoin> m_UISubjoinDic = new(10);
+    private int m_UISubjoinId;
+
+    [Stored] public int AutoReleaseInterval { get; set; } = 60;
+
+    [Stored] public int ExpireTime { get; set; } = 10;
+
+    [Stored] public int Capacity { get; set; } = 20;
+
+    [Stored]
+    public List<SubjoinGroupSetting> GroupSettings { get; set; } =
+    [
+        new() { Name = "UISubjoinUIBg" }, new() { Name = "UISubjoinRedDot" }, new() { Name = "UISubjoinEffect" },
+        new() { Name = "UISubjoinPrefab" }, new() { Name = "UISubjoinSkeletal" },
+    ];
+
+    public UISubjoinPool UISubjoinPool => field ??= new()
+    {
+        AutoReleaseInterval = AutoReleaseInterval, ExpireTime = ExpireTime, Capacity = Capacity,
+    };
+
+    /// <summary>
+    /// The function gets the piece's logic, maybe before this returns; it places the piece. The answer is the number by which
+    /// the piece is given back, -1 for a request that is refused.
+    /// </summary>
+    public int LoadUISubjoin(string? assetPath, string group, ScriptFunction? luaFunction)
+    {
+        if (UIFramework.Instance?.State != UIFramework.UIFrameworkState.Runtime || FindGroup(assetPath, group) is not { } setting)
+            return Refused;
+        m_LoadCache.Add(++m_UISubjoinId, LuaCall.Create(luaFunction));
+        return Load(assetPath!, setting);
+    }
+
+    public int LoadUISubjoin(string? assetPath, string group, Action<IUISubjoinLogic?>? callBack)
+    {
+        if (FindGroup(assetPath, group) is not { } setting)
+            return Refused;
+        m_LoadCacheHost.Add(++m_UISubjoinId, callBack);
+        return Load(assetPath!, setting);
+    }
+
+    /// <summary>Gives the piece back, or stops waiting for it.</summary>
     public void RemoveUISubjoin(int id)
     {
+        RemoveLoadCache(id);
+        if (m_UISubjoinDic.Remove(id, out var piece))
+            UISubjoinPool.Unspawn(piece);
+    }
+
+    /// <summary>Drops the idle pieces and forgets all numbers. Pieces in use stay where they are.</summary>
+    /// <param name="immediately">Makes no difference; scripts give it.</param>
+    public void ReleaseAll(bool immediately)
+    {
+        UISubjoinPool.ReleaseAllUnused();
+        m_UISubjoinDic.Clear();
+        m_LoadCacheHost.Clear();
+        foreach (var call in m_LoadCache.Values)
+            ReferencePool.Release(call);
+        m_LoadCache.Clear();
+    }
+
+    public void Shutdown() => ReleaseAll(immediately: true);
+
+    public SubjoinGroupSetting? GetGroup(string name) => GroupSettings.Find(group => group.Name == name);
+
+    protected override void OnCreated()
+    {
+        foreach (var group in GroupSettings)
+        {
+            group.Root = new(group.Name, Transform);
+            group.Root.SetActive(false);
+        }
+    }
+
+    protected override void OnFrame() => UISubjoinPool.Update();
+
+    private SubjoinGroupSetting? FindGroup(string? assetPath, string name)
+    {
+        if (string.IsNullOrEmpty(assetPath))
+            return null;
+        var group = GetGroup(name);
+        if (group == null)
+            Log.Warning("错误的物件组，请检查 UISubjoin:" + name);
+        return group;
+    }
+
+    private int Load(string assetPath, SubjoinGroupSetting group)
+    {
+        int id = m_UISubjoinId;
+        if (UISubjoinPool.Spawn(assetPath) is { } idle)
+            HandOut(id, idle);
+        else
+            UIFramework.AssetBridge!.LoadAssetAsync(assetPath, asset => Make(id, assetPath, group, asset), isLocalized: false, missing: () =>
+            {
+                Log.Error("加载预制失败:" + assetPath);
+                RemoveLoadCache(id);
+            });
+        return id;
+    }
+
+    private void Make(int id, string assetPath, SubjoinGroupSetting group, object asset)
+    {
+        if (!this.Alive() || asset is not ObjectTemplate template)
+        {
+            RemoveLoadCache(id);
+            return;
+        }
+        var piece = new UISubjoin(id, assetPath, template.Instantiate(group.Root!.Transform), group.Root);
+        UISubjoinPool.Register(piece);
+        if (m_LoadCache.ContainsKey(id) || m_LoadCacheHost.ContainsKey(id))
+            HandOut(id, piece);
+        else
+            UISubjoinPool.Unspawn(piece);
+    }
+
+    private void HandOut(int id, UISubjoin piece)
+    {
+        m_UISubjoinDic.Add(id, piece);
+        if (m_LoadCache.TryGetValue(id, out var call))
+            call.CallWith(ScriptValue.Host(piece.Logic));
+        else if (m_LoadCacheHost.TryGetValue(id, out var callBack))
+            callBack?.Invoke(piece.Logic);
+        RemoveLoadCache(id);
+    }
+
+    private void RemoveLoadCache(int id)
+    {
+        if (m_LoadCache.Remove(id, out var call))
+            ReferencePool.Release(call);
+        m_LoadCacheHost.Remove(id);
     }
 }

@@ -1,12 +1,38 @@
 namespace ClientOnly.UI;
 
-public class UISubjoinLogicBase : IUISubjoinLogic
+/// <summary>A lent piece of interface that scripts treat like any widget.</summary>
+public class UISubjoinLogicBase : IUISubjoinLogic, IUiBase
 {
+    private UiDictionary? m_Dict;
+    private UiBase? m_UIBase;
+
+    /// <summary>Kept for the scripts.</summary>
+    public int Id { get; set; }
+
+    public UiBase UIBase => m_UIBase ??= SceneObject.GetOrAddComponent<UiBase>();
+
+    /// <summary>Its named parts, if it has any.</summary>
+    public UiDictionary? Dict => m_Dict ??= GetComponent<UiDictionary>();
+
+    public SceneObject? Get(string name) => Dict?.Get(name);
+
+    public Component? Get(string name, string typeName) => Dict?.Get(name, typeName);
+
+    public Component? Get(string name, Type type) => Dict?.Get(name, type);
+
+    /// <param name="type">A <see cref="UIComType"/>.</param>
+    public Component? Get(int id, int type) => Dict?.Get(id, type);
+
+    public T? Get<T>(string name) where T : class => Dict?.Get<T>(name);
+
     public void SetActive(bool isShow) => SceneObject.SetActive(isShow);
 
-    public void SetAnchoredPositionXYZ(float x, float y, float z)
+    public void SetAnchoredPositionXYZ(float x, float y, float z) => UIBase.SetAnchoredPositionXYZ(x, y, z);
+
+    /// <summary>Below another object, at its place and in its own size.</summary>
+    protected void PlaceBelow(Transform? target)
     {
-        if (RectTransform is { } rect)
-            rect.AnchoredPosition3D = new(x, y, z);
+        Transform.SetParent(target, keepWorldPlacement: false);
+        (Transform.LocalPosition, Transform.LocalScale) = (default, System.Numerics.Vector3.One);
     }
 }

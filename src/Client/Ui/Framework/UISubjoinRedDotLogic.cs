@@ -1,13 +1,49 @@
+using System.Numerics;
+
 namespace ClientOnly.UI;
 
-/// <summary>A red dot on a corner of a widget.</summary>
-public class UISubjoinRedDotLogic : UISubjoinLogicBase
+/// <summary>A red dot, or the mark of something new, on a corner of a widget.</summary>
+public sealed class UISubjoinRedDotLogic : UISubjoinLogicBase
 {
-    /// <param name="pos">1 to 4: top left, top right, bottom left, bottom right.</param>
+    private const int NewMark = 1;
+
+    private UiImage? m_RedDotImg, m_NewImg;
+
+    /// <param name="pos">1 to 4: top left, top right, bottom left, bottom right; otherwise the template's own anchors hold.</param>
+    /// <param name="sortingOrder">It is drawn with its parent; scripts give it.</param>
+    /// <param name="layerName">As the order.</param>
     public UiBase Init(Transform targetUI, int pos, float x, float y, int sortingOrder, string layerName)
     {
-        Transform.SetParent(targetUI, keepWorldPlacement: false);
+        PlaceBelow(targetUI);
         SetActive(true);
-        return SceneObject.GetOrAddComponent<UiBase>();
+        SceneObject.Layer = Layers.UI;
+        Vector2? corner = pos switch
+        {
+            1 => new(0f, 1f),
+            2 => new(1f, 1f),
+            3 => new(0f, 0f),
+            4 => new(1f, 0f),
+            _ => null,
+        };
+        if (corner is { } anchor)
+            UIBase.SetAnchor(anchor.X, anchor.Y, anchor.X, anchor.Y);
+        UIBase.SetAnchoredPositionXY(x, y);
+        m_RedDotImg = Get<UiImage>("m_RedDot");
+        m_NewImg = Get<UiImage>("m_New");
+        m_RedDotImg?.RestoreMaterial();
+        m_NewImg?.RestoreMaterial();
+        SetStyle(0);
+        return UIBase;
     }
+
+    /// <param name="style">1 for the mark of something new; otherwise the red dot.</param>
+    public void SetStyle(int style)
+    {
+        m_RedDotImg?.SceneObject.SetActive(style != NewMark);
+        m_NewImg?.SceneObject.SetActive(style == NewMark);
+    }
+
+    public UiImage? GetRedDot() => m_RedDotImg;
+
+    public UiImage? GetNew() => m_NewImg;
 }

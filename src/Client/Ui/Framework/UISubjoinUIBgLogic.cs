@@ -2,24 +2,67 @@ using System.Numerics;
 
 namespace ClientOnly.UI;
 
-/// <summary>The dimmed picture behind a panel.</summary>
-public class UISubjoinUIBgLogic : UISubjoinLogicBase
+/// <summary>The dimmed picture behind a panel. It takes the clicks that miss the panel.</summary>
+public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
 {
+    private const int DepthBelowPanel = 9;
+    private const float FadeSeconds = 0.3f;
+
+    private UiButton? m_Button;
+    private UiText? m_HintText;
+
+    /// <summary>Up to 255.</summary>
+    private float m_MaxMaskAlpha;
+
+    public override void Create(int id)
+    {
+        m_Button = GetComponent<UiButton>();
+        m_HintText = SceneObject.GetComponentInChildren<UiText>(includeInactive: true);
+        m_HintText?.SetText("");
+    }
+
     public void Init(Transform targetUI, int sortingOrder, string layerName, int maskAlpha)
     {
+        m_MaxMaskAlpha = maskAlpha;
+        int place = targetUI.SiblingIndex;
+        PlaceBelow(targetUI.Parent);
+        Transform.SetSiblingIndex(place);
+        UpdateLayer(sortingOrder, layerName);
+        float factor = ScreenCover.Factor(GameGlobalSetting.DesignWidth, GameGlobalSetting.DesignHeight);
+        m_Button ??= SceneObject.GetOrAddComponent<UiButton>();
+        UIBase.SetSize(GameGlobalSetting.DesignWidth, GameGlobalSetting.DesignHeight);
+        UIBase.SetScale(factor, factor, 1f);
+        SceneObject.SetLayerOfTree(targetUI.SceneObject.Layer);
+    }
+
+    public void UpdateLayer(int sortingOrder, string layerName)
+    {
+        var canvas = SceneObject.GetOrAddComponent<Canvas>();
+        (canvas.OverrideSorting, canvas.SortingOrder, canvas.SortingLayerName) = (true, sortingOrder - DepthBelowPanel, layerName);
+    }
+
+    public void Show(bool useFade)
+    {
+        float alpha = m_MaxMaskAlpha / 255f;
+        var surface = SceneObject.GetOrAddComponent<UiImage>();
+        surface.Color = Color.Black.WithAlpha(useFade ? 0f : alpha);
+        SetActive(true);
+        if (useFade)
+            surface.CrossFadeAlpha(alpha, FadeSeconds, ignoreTimeScale: false);
     }
 
     public void InitText(string hintTextId, bool show, Vector3 position)
     {
+        if (m_HintText == null)
+            return;
+        if (!show)
+        {
+            m_HintText.SetText("");
+            return;
+        }
+        m_HintText.SetLocalizationText(hintTextId);
+        m_HintText.Transform.LocalPosition = position;
     }
 
-    public void SetBackgrounpOnClick(Action call)
-    {
-    }
-
-    public void Show(bool useFade) => SetActive(true);
-
-    public void UpdateLayer(int sortingOrder, string layerName)
-    {
-    }
+    public void SetBackgrounpOnClick(Action call) => m_Button?.SetClickListener(call);
 }

@@ -64,10 +64,10 @@ public sealed partial class UiImage
         if (!Want(atlasAssetPath))
             return;
         (m_SpriteAtlasAssetName, m_CacheTextureAssetName) = (atlasAssetPath!, assetName);
-        UIFramework.AssetBridge?.LoadAssetAsync(atlasAssetPath!, atlas =>
+        UIFramework.AssetBridge?.LoadAtlas(InstanceId, SceneObject, atlasAssetPath!, atlas =>
         {
-            if (this.Alive())
-                ShowSprite((atlas as SpriteSheet)?.Find(assetName), loadIsSynNativeSize);
+            if (this.Alive() && atlas.Name == m_SpriteAtlasAssetName && assetName == m_CacheTextureAssetName)
+                ShowSprite(atlas.Asset?.Find(assetName), loadIsSynNativeSize);
             callBack?.Invoke();
             m_PreprocessFinishCallBack?.Invoke(SceneObject);
         }, false);

@@ -1,0 +1,147 @@
+using System.Numerics;
+using ClientOnly.Assets;
+
+namespace ClientOnly.UI;
+
+// Pictures, materials and atlases, shared by all that show them.
+public sealed partial class AssetBridgeComponent
+{
+    private const int DownloadSeconds = 5;
+
+    private readonly AssetCacheHelper<Sprite> m_SpriteCacheHelper = new();
+    private readonly AssetCacheHelper<Material> m_MaterialCacheHelper = new();
+    private readonly AssetCacheHelper<SpriteSheet> m_SpriteAtlasCacheHelper = new();
+
+    /// <summary>Who waits for a picture from the web, by the number under which it was asked for.</summary>
+    private readonly Dictionary<int, Action<object>> DownloadImageDic = [];
+
+    /// <param name="dynamicLoadParam">The part of the picture; empty for all of it, with this border.</param>
+    public void LoadTexture2DToImageAsync(
+        int instanceId, SceneObject target, string assetPath, Vector4 border, Action<AssetCache<Sprite>>? callBack,
+        FloatDictionary dynamicLoadParam, bool isLocalized, bool releaseAndDestroy) =>
+        Request(m_SpriteCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy, asset =>
+        {
+            if (asset is Texture texture)
+                m_SpriteCacheHelper.SetLoadAsset(assetPath, MakeSprite(assetPath, texture, border, dynamicLoadParam));
+            else if (asset == null)
+                Log.Error("加载资源失败 LoadTexture2DToImageAsync:" + assetPath);
+            else
+                Log.Warning("动态加载资源 无法转换为 Texture2D:" + assetPath);
+        });
+
+    /// <summary>The picture is loaded once for all who wait for it; each can stop waiting with <see cref="CancelDownloadImage"/>.</summary>
+    public void DownloadTextureToImageAsync(
+        int instanceId, SceneObject target, string url, Vector4 border, Action<AssetCache<Sprite>>? callBack, bool isLocalized)
+    {
+        CancelDownloadImage(instanceId);
+        if (string.IsNullOrEmpty(url))
+            return;
+        Action<object> wait = entry => callBack?.Invoke((AssetCache<Sprite>)entry);
+        DownloadImageDic[instanceId] = wait;
+        Action<AssetCache<Sprite>> listener = entry =>
+        {
+            if (DownloadImageDic.GetValueOrDefault(instanceId) != wait)
+                return;
+            DownloadImageDic.Remove(instanceId);
+            wait(entry);
+        };
+        if (Share(m_SpriteCacheHelper, instanceId, target, url, listener))
+            return;
+        m_LoadId++;
+        m_SpriteCacheHelper.AddAsset(instanceId, target, url, static _ => { }, releaseAndDestroy: true)!.AddListener(listener);
+        Download(url, texture => m_SpriteCacheHelper.SetLoadAsset(url, MakeSprite(url, texture, border, null), texture));
+    }
+
+    /// <summary>Each path has a copy of its own.</summary>
+    public void LoadNewMaterial(int instanceId, SceneObject target, string assetPath, Action<AssetCache<Material>>? callBack, bool isLocalized) =>
+        Request(m_MaterialCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: true, asset =>
+        {
+            if (asset is Material material)
+                m_MaterialCacheHelper.SetLoadAsset(assetPath, new(material));
+            else
+                Log.Error("加载资源失败 LoadNewMaterial:" + assetPath);
+        });
+
+    public void LoadAtlas(int instanceId, SceneObject target, string assetPath, Action<AssetCache<SpriteSheet>>? callBack, bool isLocalized) =>
+        Request(m_SpriteAtlasCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: false, asset =>
+        {
+            if (asset == null)
+                Log.Error("加载资源失败 LoadAtlas:" + assetPath);
+            else
+                m_SpriteAtlasCacheHelper.SetLoadAsset(assetPath, asset as SpriteSheet);
+        });
+
+    public void RemoveTexture2D(int instanceId, string assetPath) => m_SpriteCacheHelper.RemoveAsset(instanceId, assetPath);
+
+    public void RemoveNewMaterial(int instanceId, string assetPath) => m_MaterialCacheHelper.RemoveAsset(instanceId, assetPath);
+
+    public void RemoveSpriteAtlasRef(int instanceId, string assetPath) => m_SpriteAtlasCacheHelper.RemoveAsset(instanceId, assetPath);
+
+    /// <summary>The texture belongs to who gets it. A second request under the same number takes the place of the first.</summary>
+    public void DownloadImage(int id, string url, Action<object> callBack)
+    {
+        CancelDownloadImage(id);
+        // the same function may be given again, so each request has a delegate of its own
+        Action<object> wait = texture => callBack(texture);
+        DownloadImageDic[id] = wait;
+        Download(url, texture =>
+        {
+            if (DownloadImageDic.GetValueOrDefault(id) != wait)
+            {
+                texture.Dispose();
+                return;
+            }
+            DownloadImageDic.Remove(id);
+            wait(texture);
+        });
+    }
+
+    public void CancelDownloadImage(int id) => DownloadImageDic.Remove(id);
+
+    /// <summary>Addresses come from other players' profiles: a request takes only http and https.</summary>
+    private static void Download(string url, Action<Texture> done)
+    {
+        var request = new WebRequest(url) { Timeout = DownloadSeconds };
+        request.Completed += answer =>
+        {
+            if (!answer.Succeeded)
+                Log.Info("下载图片失败: " + answer.Error);
+            else if (Platform.Graphics.LoadTexture(url, answer.Data) is { } texture)
+                done(texture);
+            else
+                Log.Info("下载资源格式不正确");
+        };
+        request.Send();
+    }
+
+    private void Request<T>(
+        AssetCacheHelper<T> cache, int instanceId, SceneObject target, string assetPath, Action<AssetCache<T>>? callBack,
+        bool isLocalized, bool releaseAndDestroy, Action<object?> completion) where T : class
+    {
+        if (string.IsNullOrEmpty(assetPath) || Share(cache, instanceId, target, assetPath, callBack))
+            return;
+        m_LoadId++;
+        cache.AddAsset(instanceId, target, assetPath, completion, releaseAndDestroy)!.AddListener(callBack);
+        // may answer at once
+        AssetsFactory.Instance.LoadAssetAsync(assetPath, completion, isLocalized);
+    }
+
+    /// <summary>False when nobody has asked for that path yet.</summary>
+    private static bool Share<T>(AssetCacheHelper<T> cache, int instanceId, SceneObject target, string path, Action<AssetCache<T>>? callBack)
+        where T : class
+    {
+        if (cache.GetAsset(instanceId, path, target) is not { } entry)
+            return false;
+        if (entry.LoadFinish)
+            callBack?.Invoke(entry);
+        else
+            entry.AddListener(callBack);
+        return true;
+    }
+
+    private static Sprite MakeSprite(string name, Texture texture, Vector4 border, FloatDictionary? part) => part is not { Count: > 0 }
+        ? new(name, texture, new(0f, 0f, texture.Width, texture.Height), border: border)
+        : new(
+            name, texture, new(part["rectX"], part["rectY"], part["rectWidth"], part["rectHeight"]), new(part["pivotX"], part["pivotY"]),
+            part["pixelsPerUnit"], new(part["borderX"], part["borderY"], part["borderZ"], part["borderW"]));
+}

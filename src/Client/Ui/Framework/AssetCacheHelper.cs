@@ -1,0 +1,82 @@
+namespace ClientOnly.UI;
+
+/// <summary>
+/// The assets of one kind that the interface shows, each once however many show it. A part of the interface holds one at
+/// most; what nobody holds goes with the next <see cref="Release"/>.
+/// </summary>
+public sealed class AssetCacheHelper<T> where T : class
+{
+    private readonly Dictionary<string, AssetCache<T>> m_AssetCacheDic = new(10);
+    private readonly Dictionary<int, AssetCache<T>> m_AssetBindDic = new(10);
+    private readonly List<AssetCache<T>> m_WaitReleaseAssetList = [];
+
+    /// <summary>The entry of a path that is about to be loaded; none when there is one already.</summary>
+    public AssetCache<T>? AddAsset(int instanceId, SceneObject holder, string? assetPath, Action<object?> completion, bool releaseAndDestroy)
+    {
+        if (string.IsNullOrEmpty(assetPath) || m_AssetCacheDic.ContainsKey(assetPath))
+            return null;
+        var entry = AssetCache<T>.Create(releaseAndDestroy);
+        entry.Name = assetPath;
+        entry.SetLoadCall(completion);
+        m_AssetCacheDic.Add(assetPath, entry);
+        TryAdd(entry, instanceId, holder);
+        return entry;
+    }
+
+    public AssetCache<T>? GetAsset(int instanceId, string? assetPath, SceneObject holder)
+    {
+        if (string.IsNullOrEmpty(assetPath) || !m_AssetCacheDic.TryGetValue(assetPath, out var entry))
+            return null;
+        TryAdd(entry, instanceId, holder);
+        return entry;
+    }
+
+    /// <summary>The holder lets go of what it held.</summary>
+    public void TryAdd(AssetCache<T> entry, int instanceId, SceneObject holder)
+    {
+        if (m_AssetBindDic.Remove(instanceId, out var old))
+            old.RemoveBindAsset(instanceId);
+        entry.BindAsset(instanceId, holder);
+        m_AssetBindDic.Add(instanceId, entry);
+    }
+
+    /// <summary>The asset has come. If nobody wants it any more, or another one came first, what was made for it goes.</summary>
+    public void SetLoadAsset(string? assetPath, T? asset, IDisposable? owned = null)
+    {
+        if (string.IsNullOrEmpty(assetPath) || !m_AssetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
+            owned?.Dispose();
+        else
+            entry.Finish(asset, owned);
+    }
+
+    /// <summary>Drops what the holder holds, whatever its path.</summary>
+    public void RemoveAsset(int instanceId, string? assetPath)
+    {
+        if (!string.IsNullOrEmpty(assetPath) && m_AssetBindDic.Remove(instanceId, out var entry))
+            entry.RemoveBindAsset(instanceId);
+    }
+
+    public void Release()
+    {
+        foreach (var entry in m_AssetCacheDic.Values)
+        {
+            if (entry.Count == 0)
+                m_WaitReleaseAssetList.Add(entry);
+        }
+        foreach (var entry in m_WaitReleaseAssetList)
+        {
+            m_AssetCacheDic.Remove(entry.Name);
+            ReferencePool.Release(entry);
+        }
+        m_WaitReleaseAssetList.Clear();
+    }
+
+    /// <summary>Everything, held or not.</summary>
+    public void Clear()
+    {
+        foreach (var entry in m_AssetCacheDic.Values)
+            ReferencePool.Release(entry);
+        m_AssetCacheDic.Clear();
+        m_AssetBindDic.Clear();
+    }
+}

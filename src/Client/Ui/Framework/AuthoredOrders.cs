@@ -1,0 +1,30 @@
+namespace ClientOnly.UI;
+
+/// <summary>
+/// The sorting orders that the parts of a template were made with, so that they can be shown at any panel's depth. Parts of
+/// one name share the first one's.
+/// </summary>
+internal sealed class AuthoredOrders(bool withGroups)
+{
+    private readonly Dictionary<string, int> _canvases = [], _renderers = [];
+
+    public void Record(SceneObject root)
+    {
+        foreach (var item in SortedItem.Below(root))
+        {
+            if (withGroups || item.Item is not SortingGroup)
+                OrdersOf(item).TryAdd(item.Item.Name, item.Order);
+        }
+    }
+
+    public void Apply(SceneObject root, int baseDepth, string layerName)
+    {
+        foreach (var item in SortedItem.Below(root))
+        {
+            if (OrdersOf(item).TryGetValue(item.Item.Name, out int order))
+                item.Sort(baseDepth + order, layerName);
+        }
+    }
+
+    private Dictionary<string, int> OrdersOf(SortedItem item) => item.Item is Canvas ? _canvases : _renderers;
+}

@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace ClientOnly.UI;
+
+/// <summary>
+/// Darkens the interface but for one thing that a new player is to use. Clicks go to that thing alone, and the scripts hear
+/// of each.
+/// </summary>
+public sealed class NoviceGuide : Component, IPointerClick
+{
+    private const float OwnSize = -1f;
+
+    private readonly List<PointerHit> _hits = [];
+    private Canvas? _canvas;
+    private Material? mask;
+    private Transform? target, clickTarget;
+    private Vector2 center, size, offset, scale;
+    private int power;
+
+    /// <summary>Called after each click, with the shown thing when it was that.</summary>
+    public Action<Transform?>? onGuideClick { get; set; }
+
+    /// <summary>True while a story is about to begin: the click must wait.</summary>
+    public Func<bool>? IsStopByStory { get; set; }
+
+    public Transform? effect { get; private set; }
+
+    public Transform? raycast { get; private set; }
+
+    /// <summary>The frame around the shown thing, if the template has one.</summary>
+    public Transform? select { get; private set; }
+
+    /// <param name="power">Of the hole's edge; 0 hides the frame.</param>
+    /// <param name="offset">Of the frame, in the target's own space.</param>
+    /// <param name="scale">The hole's size; -1 takes the target's.</param>
+    public void Init(Transform target, int power, Vector2 offset, Vector2 scale, Transform? clickTarget)
+    {
+        (this.target, this.power, this.offset, this.scale, this.clickTarget) = (target, power, offset, scale, clickTarget);
+        FindHole();
+        if (mask != null)
+        {
+            ShowHole();
+            mask.SetFloat("_Width", size.X);
+            mask.SetFloat("_Height", size.Y);
+            mask.SetFloat("_Power", power);
+            mask.SetFloat("_StartTime", Clock.Time);
+        }
+        PlaceFrame();
+    }
+
+    /// <summary>In the space of the canvas.</summary>
+    public Vector2 WorldToScreenPoint(Canvas canvas, Vector3 world)
+    {
+        canvas.RectTransform.ScreenToLocal(RectGeometry.WorldToScreen(canvas.EventCamera, world), canvas.EventCamera, out var local);
+        return local;
+    }
+
+    public void OnPointerClick(PointerData e)
+    {
+        bool stop = IsStopByStory?.Invoke() ?? false;
+        _hits.Clear();
+        PointerEvents.FindHits(e.Position, _hits);
+        foreach (var hit in _hits)
+        {
+            if (!IsClickTarget(hit.SceneObject.Transform))
+                continue;
+            if (stop)
+                Log.Info("延迟等待剧情界面");
+            else
+                PointerEvents.Click(clickTarget!.SceneObject, e);
+            onGuideClick?.Invoke(target);
+            return;
+        }
+        onGuideClick?.Invoke(null);
+    }
+
+    protected override void OnCreated()
+    {
+        (effect, raycast, select) = (Transform.Find("effect"), Transform.Find("raycast"), Transform.Find("select"));
+        if (raycast?.SceneObject.GetComponent<Graphic>() is { } graphic)
+            graphic.Material = mask = graphic.Material == null ? new() : new(graphic.Material);
+        _canvas = (GameGlobalSetting.UIRoot?.SceneObject ?? SceneObject).GetComponentInParent<Canvas>()?.Outermost;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!target.Alive())
+            return;
+        FindHole();
+        ShowHole();
+        PlaceFrame();
+    }
+
+    /// <summary>The picture or text on a toggle counts as the toggle.</summary>
+    private bool IsClickTarget(Transform hit) => clickTarget.Alive() &&
+        (hit == clickTarget || (hit.Parent == clickTarget && clickTarget.SceneObject.GetComponent<Toggle>() != null));
+
+    private void FindHole()
+    {
+        if (_canvas == null || target is not RectTransform rect)
+            return;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        rect.GetWorldCorners(corners);
+        Vector2 min = WorldToScreenPoint(_canvas, corners[0]), max = WorldToScreenPoint(_canvas, corners[2]);
+        center = (min + max) / 2f;
+        size = new(scale.X == OwnSize ? max.X - min.X : scale.X, scale.Y == OwnSize ? max.Y - min.Y : scale.Y);
+    }
+
+    private void ShowHole()
+    {
+        mask?.SetVector("_Center", new(center, 0f, 0f));
+        mask?.SetVector("_COffset", default);
+    }
+
+    private void PlaceFrame()
+    {
+        if (select is not RectTransform frame)
+            return;
+        if (scale.LengthSquared() >= 1e-10f)
+        {
+            frame.SizeDelta = size;
+            frame.Position = TransformUtils.LocalToWorldPos(target!, new(offset, 0f));
+        }
+        frame.SceneObject.SetActive(power > 0);
+    }
+}

@@ -1,0 +1,104 @@
+using System.Numerics;
+using ClientOnly.Assets;
+using ClientOnly.UI;
+using Ombrel.Engine;
+
+namespace Ombrel.Client.Tests.Ui;
+
+public sealed class AttachmentTests : WidgetTest
+{
+    private const string RedDots = "UISubjoinRedDot";
+
+    private readonly string Dot = UIFramework.AssetBridge!.GetUIFormAsset("Global/UIRedDot");
+
+    private static UISubjoinComponent Lender => UIFramework.UISubjoin!;
+
+    private readonly List<IUISubjoinLogic?> _got = [];
+
+    [Fact]
+    public void WhatWasGivenBackIsUsedAgain()
+    {
+        Assert.Equal(-1, Lender.LoadUISubjoin("", RedDots, _got.Add));
+        Assert.Equal(-1, Lender.LoadUISubjoin(Dot, "Nothing", _got.Add));
+        Assert.Equal((1, 2), (Lender.LoadUISubjoin(Dot, RedDots, _got.Add), Lender.LoadUISubjoin(Dot, RedDots, _got.Add)));
+        Assert.Empty(_got);
+        Frames(3);
+        Assert.Equal((2, 2), (_got.Count, AssetsFactory.Instance.RefCountOf(Dot)));
+
+        Lender.RemoveUISubjoin(2);
+        Assert.False(_got[1]!.SceneObject.ActiveInHierarchy);
+        Assert.Equal(3, Lender.LoadUISubjoin(Dot, RedDots, _got.Add));
+        Assert.Same(_got[1], _got[2]);
+
+        // one goes with its panel; the other lies idle until its time is over
+        _got[0]!.SceneObject.DestroyNow();
+        Lender.RemoveUISubjoin(1);
+        Lender.RemoveUISubjoin(3);
+        Frames(2, 61f);
+        Assert.Equal((0, 0), (Lender.UISubjoinPool.IdleCount, AssetsFactory.Instance.RefCountOf(Dot)));
+    }
+
+    [Fact]
+    public void ARequestCanBeTakenBackWhileItLoads()
+    {
+        int id = Lender.LoadUISubjoin(Dot, RedDots, _got.Add);
+        Lender.RemoveUISubjoin(id);
+        Frames(3);
+        Assert.Empty(_got);
+        Assert.Equal((1, 0), (Lender.UISubjoinPool.IdleCount, Lender.UISubjoinPool.UsedCount));
+    }
+
+    [Fact]
+    public void ARedDotSitsOnACorner()
+    {
+        var button = Add<UiButton>("Button", new(200, 100));
+        Lender.LoadUISubjoin(Dot, RedDots, _got.Add);
+        Frames(3);
+        var dot = (UISubjoinRedDotLogic)_got[0]!;
+        dot.Init(button.Transform, 2, -10, -10, 0, "UI");
+        Assert.Equal(new(90, 40, 0), dot.Transform.LocalPosition);
+        Assert.Equal((true, false), (dot.GetRedDot()!.SceneObject.ActiveInHierarchy, dot.GetNew()!.SceneObject.ActiveInHierarchy));
+        dot.SetStyle(1);
+        Assert.Equal((false, true), (dot.GetRedDot()!.SceneObject.ActiveInHierarchy, dot.GetNew()!.SceneObject.ActiveInHierarchy));
+    }
+
+    [Fact]
+    public void TheMaskCoversTheWindowBehindItsPanelAndTakesClicks()
+    {
+        Platform.Window.Resize(1080, 2400);
+        var panel = Add<Canvas>("Panel", new(400, 400));
+        (panel.OverrideSorting, panel.SortingOrder) = (true, 100);
+        Add<Image>("Body", new(400, 400), parent: panel.Transform);
+        Lender.LoadUISubjoin(UIFramework.AssetBridge!.GetUIFormAsset("Global/UIBackgrounpMask"), "UISubjoinUIBg", _got.Add);
+        Frames(3);
+        var mask = (UISubjoinUIBgLogic)_got[0]!;
+        mask.Init(panel.Transform, 100, "Default", 220);
+        int clicks = 0;
+        mask.SetBackgrounpOnClick(() => clicks++);
+        mask.InitText("167", true, new(0, -700, 0));
+        mask.Show(useFade: true);
+        var surface = mask.GetComponent<UiImage>()!;
+        Assert.InRange(surface.Color.A, 0f, 0.1f);
+        Frames(30);
+        Assert.Equal(220 / 255f, surface.Color.A, 0.001f);
+        Assert.Equal(1.26f, mask.Transform.LocalScale.X, 0.001f);
+        Assert.Equal((91, panel.Transform.SiblingIndex - 1), (mask.GetComponent<Canvas>()!.SortingOrder, mask.Transform.SiblingIndex));
+        Click(new(540, 1200));
+        Assert.Equal(0, clicks);
+        Click(new(20, 2380));
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void AuthoredOrdersMoveWithThePanel()
+    {
+        var effect = new SceneObject("Effect", Root.Transform, rect: true);
+        Canvas first = Add<Canvas>("A", default, parent: effect.Transform), second = Add<Canvas>("B", default, parent: effect.Transform);
+        second.SortingOrder = 5;
+        var logic = effect.AddComponent<UISubjoinPrefabLogic>();
+        logic.Create(1);
+        logic.Init(Root.Transform, 100, "UI");
+        logic.SetOrder(200, "UI");
+        Assert.Equal((200, 205), (first.SortingOrder, second.SortingOrder));
+    }
+}
