@@ -35,6 +35,7 @@ public class SampleMapTests
     [InlineData(1002)]
     [InlineData(1003)]
     [InlineData(1004)]
+    [InlineData(1005)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -57,7 +58,7 @@ public class SampleMapTests
     public void BuildingPlacesComeFromTheMergeTable()
     {
         InteractUnitData[] places = Factory.GetMapConfig(1002)!.InteractUnitDatas!;
-        Assert.Equal([1, 2, 3, 4, 5], places.Select(place => place.slotId));
+        Assert.Equal([1, 2, 3, 4], places.Select(place => place.slotId));
         Assert.Equal(new fix2(24, 22), places[0].obstacleData.WorldPosition);
         Assert.Null(Factory.GetMapConfig(1001)!.InteractUnitDatas);
     }

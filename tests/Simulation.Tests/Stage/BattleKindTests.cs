@@ -36,6 +36,8 @@ public class BattleKindTests
     [InlineData("dummies", CsPworldLeaveReq.DpsDummyFieldNumber)]
     [InlineData("server-boss", CsPworldLeaveReq.CsBossFieldNumber)]
     [InlineData("activity-boss", CsPworldLeaveReq.GlobalBossFieldNumber)]
+    [InlineData("tower-defence", CsPworldLeaveReq.RoomLeaveFieldNumber)]
+    [InlineData("gold-dungeon", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();
@@ -61,6 +63,7 @@ public class BattleKindTests
     [InlineData("equipment")]
     [InlineData("dummies")]
     [InlineData("activity-boss")]
+    [InlineData("tower-defence")]
     public void TheNextBattleOfAKindStartsAfresh(string sample)
     {
         using var game = new TestGame();

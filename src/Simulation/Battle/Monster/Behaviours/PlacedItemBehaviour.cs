@@ -1,3 +1,4 @@
+using CSCommon.Building.Category;
 using CSCommon.Fight;
 using CSCommon.WildMonster.Data;
 
@@ -103,7 +104,7 @@ public abstract class PlacedItemBehaviour(WildMonsterGroupAIProxy proxy) : Behav
     // The camp of the troop whose player has placed the item: the same for everybody who computes the battle.
     private int CampOfOwner()
     {
-        uint player = _buildingProxy.GetBuildingSlotBySlotId(Owner.MainLeader?.BelongSlotId ?? 0)?.OccupyPlayerUin ?? 0;
+        uint player = (_buildingProxy.GetBuilding(Owner.MainLeader?.BelongSlotId ?? 0) as BuildingSlot)?.OccupyPlayerUin ?? 0;
         return _troopsProxy.Manager.GetTroopData(player)?.Camp ?? Owner.Camp;
     }
 }

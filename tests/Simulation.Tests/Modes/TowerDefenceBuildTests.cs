@@ -1,0 +1,141 @@
+using Assets.PathFinding;
+using CSCommon.Buff;
+using CSCommon.Building;
+using CSCommon.Map;
+using CSCommon.Role;
+using CSCommon.Role.Data;
+using CSCommon.Stage;
+using CSCommon.TowerDefence;
+using CSCommon.TowerDefenceRoom;
+using CSCommon.Troops;
+using CSCommon.Troops.Data;
+using Protocol;
+
+namespace Ombrel.Simulation.Tests.Modes;
+
+/// <summary>The sample night: an archer on slot 1, a tower on 2, a rider on 3, a lent hero on 4, the main building on 5.</summary>
+public sealed class TowerDefenceBuildTests : IDisposable
+{
+    private const int Archer = 1;
+    private const int Tower = 2;
+    private const int Rider = 3;
+    private const int Lent = 4;
+
+    private readonly TestGame _game = new(("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|"));
+    private readonly HeardScripts _scripts = new();
+
+    public void Dispose() => _game.Dispose();
+
+    private BattleDriver Enter(Action<CsPworldRoomOne>? change = null)
+    {
+        HostLuaBridge.Functions = _scripts;
+        CsPworldEnterRes response = BattleDriver.Sample("tower-defence");
+        change?.Invoke(response.PworldRoom.RoomInfo.Rooms[0]);
+        var driver = new BattleDriver(_game.Facade);
+        driver.Enter(response);
+        driver.Play(2);
+        return driver;
+    }
+
+    private static CsPworldBuildOne On(CsPworldRoomOne room, int slot) => room.Builds.Single(build => build.SlotId == slot);
+
+    private RoleData Unit(int slotId) => _game.Get<BuildingProxy>().GetSlotOccupyRole(slotId)!;
+
+    [Fact]
+    public void ALentHeroHasTheAttributesOfTheLeaderAndNoSkillOfItsOwn()
+    {
+        Enter();
+        var lent = (HeroData)Unit(Lent);
+        Assert.Equal((1004, 5000, -1, 1), (lent.SerialNumber, lent.MaxHpForLua, lent.IndexInTroop, lent.Level));
+        Assert.Null(lent.SkillData);
+        var archer = (HeroData)Unit(Archer);
+        Assert.Equal((1003, 4000, 2), (archer.SerialNumber, archer.MaxHpForLua, archer.IndexInTroop));
+        Assert.NotNull(archer.SkillData);
+        // The one soldier that the room tells of.
+        Assert.Single(((TroopData)archer.Group!).Soldiers);
+        Assert.Equal(fix.Zero, archer.Attribute.Armor);
+        Assert.Empty(_game.Complaints);
+    }
+
+    [Fact]
+    public void WoundsLastAndTheRevivedGetHelp()
+    {
+        Enter(room =>
+        {
+            (On(room, Archer).Hp, On(room, Archer).MaxHp) = (300, 500);
+            (On(room, Rider).Hp, On(room, Rider).MaxHp, On(room, Rider).State) = (300, 500, -1);
+        });
+        BuffManager buffs = _game.Get<BuffProxy>().Manager;
+        bool IsHelped(int slot) => buffs.GetBuff(Unit(slot).Id)?.Any(buff => buff.Id == 1003) ?? false;
+        Assert.Equal((300, 500, false), (Unit(Archer).HpForLua, Unit(Archer).MaxHpForLua, IsHelped(Archer)));
+        Assert.Equal((300, true), (Unit(Rider).HpForLua, IsHelped(Rider)));
+    }
+
+    [Fact]
+    public void ABuildingStandsInTheWayAndATrapDoesNot()
+    {
+        Enter(room => On(room, Rider).CheckId = 502);
+        RoleData tower = Unit(Tower);
+        Assert.Equal(new fix3(38, 0, 21), tower.Position);
+        Assert.Equal("Monster/wolf", tower.Model.SkinName);
+        bool IsFree(fix3 point) => AStar.Instance.IsWalkable(new(point.x, point.z), false);
+        Assert.Equal((false, true), (IsFree(tower.Position), IsFree(Unit(Rider).Position)));
+    }
+
+    [Fact]
+    public void ASlotCountsWhatItsSummonsDeal()
+    {
+        Enter();
+        TowerDefenceProxy mode = _game.Get<TowerDefenceProxy>();
+        RoleData summon = ((TroopData)Unit(Archer).Group!).Soldiers[0];
+        RoleData stranger = _game.Get<RoleProxy>().AddMonster(3001, 1, 0, true, fix3.zero, 0, null)!;
+        mode.TakeHurt(Unit(Archer), stranger, 10);
+        mode.TakeHurt(Unit(Rider), stranger, 20);
+        mode.TakeHurt(summon, stranger, 5);
+        mode.TakeHurt(stranger, Unit(Rider), 100);
+        Assert.Equal((15, 20), (mode.Statistics[Archer], mode.Statistics[Rider]));
+        Assert.Equal(["10", "30", "35"], _scripts.Heard.Where(call => call.StartsWith("UpdateGold")).Select(call => call.Split(' ')[1]));
+    }
+
+    /// <summary>The server hears what stands, what it dealt, and what was picked up.</summary>
+    [Fact]
+    public void TheResultOfANightWon()
+    {
+        BattleDriver driver = Enter();
+        TowerDefenceProxy mode = _game.Get<TowerDefenceProxy>();
+        foreach (int count in (int[])[2, 3, 1])
+            mode.PickUpProp(20001, count);
+        Unit(Tower).Hp = 0;
+        _game.Get<RoleProxy>().RemoveRole(Unit(Tower));
+        mode.TestPassWin();
+        CsPworldLeaveRoom result = driver.Result.RoomLeave;
+        Assert.Equal((20001, 6), (Assert.Single(result.Items).DefId, result.Items[0].Num));
+        Assert.Equal([(0, 5500), (5, 20000), (1, 4000), (2, 0), (3, 5000), (4, 5000)], result.Builds.Select(build => (build.SlotId, (int)build.Hp)));
+    }
+
+    /// <summary>As the scripts and the server play it: a day made from the room, its night, and the next, last night.</summary>
+    [Fact]
+    public void TwoDays()
+    {
+        HostLuaBridge.Functions = _scripts;
+        CsPworldEnterRes night = BattleDriver.Sample("tower-defence");
+        CsPworldRoomInfo room = night.PworldRoom.RoomInfo;
+        (room.Day, room.Rooms[0].Player) = (1, night.Players[0]);
+        _game.Get<TowerDefenceRoomProxy>().OnPworldRoomInfo(room);
+        _game.Get<TowerDefenceProxy>().PrepareGameData(night.Uin, night.Req.DefId);
+        var driver = new BattleDriver(_game.Facade);
+        driver.Start();
+        driver.Play(30);
+        Assert.NotNull(Unit(Archer));
+        Assert.DoesNotContain(_scripts.Heard, call => call.StartsWith("WaveStart"));
+
+        driver.Enter(night);
+        driver.Play(1500);
+        Assert.False(driver.IsFinished);
+        driver.Enter(BattleDriver.Sample("tower-defence"));
+        driver.Play(1500);
+        Assert.True(driver.IsFinished);
+        Assert.Equal(["SetTDResultState 1", "SetTDResultState 2"], _scripts.Heard.Where(call => call.StartsWith("SetTD")));
+        Assert.Empty(_game.Complaints);
+    }
+}
