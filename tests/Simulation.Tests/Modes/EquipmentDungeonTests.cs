@@ -1,5 +1,8 @@
 using CSCommon.EquipmentDungeon;
 using CSCommon.EquipmentDungeon.Data;
+using CSCommon.GroupAdapter.Data;
+using CSCommon.Prop;
+using CSCommon.Prop.Data;
 using CSCommon.Role;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
@@ -113,6 +116,23 @@ public class EquipmentDungeonTests
         KillMonsters(game, 1, null);
         driver.Play(1);
         Assert.Equal(isLit || needsKill, scripts.Heard.Contains(call));
+    }
+
+    [Fact]
+    public void OnlyWhatThePlayerFindsCounts()
+    {
+        using TestGame game = Game(Row("2000,101000,2000"));
+        BattleDriver driver = Enter(game);
+        var mode = game.Get<EquipmentDungeonProxy>();
+        PropManager props = game.Get<PropProxy>().Manager;
+        GroupData monsters = game.Get<WildMonsterProxy>().Manager.Groups[0];
+        TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
+        foreach ((GroupData finder, int prop) in new[] { (mine, 101), (mine, 102), (monsters, 101), (mine, 101) })
+        {
+            Assert.False(driver.IsFinished);
+            mode.PickUpProp(finder, props.GetDropData(prop)!);
+        }
+        Assert.Equal(3, driver.Result.Equipment.Star);
     }
 
     /// <summary>An area of 20 x 10. Four seconds outside are one too many, and the first frame doesn't count.</summary>

@@ -124,7 +124,10 @@ public partial class EquipmentDungeonProxy
 
     public void PickUpProp(GroupData group, DropData drop)
     {
-        // TODO pve: with the props
+        if (!group.IsMine || Current?.CheckPassCondition(PassCondition.CollectProp, drop.Id) is not { } condition)
+            return;
+        if (Count(_collectedPropCount, drop.Id) >= condition.Number(1))
+            CheckDungeonPass(false);
     }
 
     /// <summary>All monster groups of a sub-group are dead, and no more of them come.</summary>

@@ -1,6 +1,7 @@
 using CSCommon.MysteryLand.Data;
 using CSCommon.Prop.Data;
 using CSCommon.Troops.Data;
+using Google.Protobuf.Collections;
 using Protocol;
 
 namespace CSCommon.MysteryLand;
@@ -43,7 +44,55 @@ public partial class MysteryLandProxy
         MiscConfig.Get(222, out fix2 equipment);
         MiscConfig.Get(226, out fix2 tecPoint);
         (DropCurrencyWhenDie, DropEquipmentWhenDie, DropTecPointWhenDie) = (currency, equipment, tecPoint);
-        // TODO pve: with the props
+        if (Manager.GetDropConfig(_stageId) is not { } rules)
+            return;
+        foreach ((int quality, List<int> drops) in GetLootsByQuality(granted?.Items ?? [], rules))
+        {
+            DropConfig rule = GetDropConfig(quality, rules)!;
+            foreach (int drop in drops)
+                AssignToKill(drop, rule);
+        }
+    }
+
+    /// <summary>One entry for each unit. What has no rule is left out.</summary>
+    private SortedDictionary<int, List<int>> GetLootsByQuality(RepeatedField<CsChallengeRiftsItem> items, List<DropConfig> rules)
+    {
+        var loots = new SortedDictionary<int, List<int>>();
+        foreach (CsChallengeRiftsItem item in items)
+        {
+            if (_propProxy.Manager.GetDropData(item.DefId) is not { } drop || GetDropConfig(drop.Quality, rules) == null)
+                continue;
+            if (!loots.TryGetValue(drop.Quality, out List<int>? drops))
+                loots.Add(drop.Quality, drops = []);
+            for (long i = 0; i < item.Num; i++)
+                drops.Add(item.DefId);
+        }
+        return loots;
+    }
+
+    private static DropConfig? GetDropConfig(int quality, List<DropConfig> rules) =>
+        rules.Find(rule => rule.Quality == quality && rule.IsUsable);
+
+    // Two draws for each unit.
+    private void AssignToKill(int drop, DropConfig rule)
+    {
+        int[] killCounts = rule.KillCount!;
+        int total = 0;
+        for (int i = 0; i < killCounts.Length; i++)
+            total += killCounts[i] * rule.Weight![i];
+        int draw = Random.NextInt(0, total);
+
+        // The sum may equal the draw: the first choice has a value more than its share, the last one less.
+        int choice = 0;
+        for (int sum = killCounts[0] * rule.Weight![0]; sum < draw; sum += killCounts[choice] * rule.Weight[choice])
+            choice++;
+        int kill = Random.NextInt(1, killCounts[choice] + 1);
+        MonsterData.MonsterEnum grade = rule.Category[choice];
+        if (!_loots.TryGetValue(grade, out Dictionary<int, SortedDictionary<int, int>>? kills))
+            _loots.Add(grade, kills = []);
+        if (!kills.TryGetValue(kill, out SortedDictionary<int, int>? drops))
+            kills.Add(kill, drops = []);
+        drops[drop] = drops.GetValueOrDefault(drop) + 1;
     }
 
     /// <summary>The loot of a monster that was killed now, by drop. Every call counts as a kill.</summary>
@@ -67,13 +116,33 @@ public partial class MysteryLandProxy
             _csLeave.TeamItems.Add(item);
     }
 
-    // TODO pve: with the props
+    /// <summary>The troop leaves with its bag.</summary>
     private void TakeAllLoots(TroopData troop)
     {
+        if (_propProxy.Manager.GetBag(troop) is not { } bag)
+            return;
+        AddLoots(troop, bag);
+        _propProxy.Manager.RemoveBag(troop);
+        _propProxy.Manager.RemoveShortcut(troop);
     }
 
+    /// <summary>Of everybody in the player's team who lives.</summary>
     private void TakeAllLoots()
     {
+        foreach (TroopData troop in Troops)
+        {
+            if (troop.Camp == MyCamp && !troop.IsDead && _propProxy.Manager.GetBag(troop) is { } bag)
+                AddLoots(troop, bag);
+        }
+    }
+
+    private void AddLoots(TroopData troop, SortedDictionary<DropData, int> bag)
+    {
+        foreach ((DropData drop, int count) in bag)
+        {
+            if (drop.LootsType != DropData.LootsEnum.None)
+                AddLoots(troop, drop.Id, count);
+        }
     }
 
     /// <summary>The size at which a pile is drawn. A pile of no named size is drawn as the smallest.</summary>

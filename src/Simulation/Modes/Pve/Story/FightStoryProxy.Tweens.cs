@@ -1,4 +1,4 @@
-using CSCommon.Building.Data;
+using CSCommon.Building.Category;
 using CSCommon.Skill.Data;
 using CSCommon.TowerDefence.Data;
 using CSCommon.Troops.Data;
@@ -21,7 +21,11 @@ public partial class FightStoryProxy
 
     public void TDHeroBirthTween(int slotId)
     {
-        // TODO pve: with the buildings
+        if (_buildingProxy.GetBuildingSlotBySlotId(slotId) is not { } slot
+            || _stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(slot.ItemId) is not { } item
+            || _troopsProxy.Manager.GetTroopData(slot.OccupyUnitId) is not { } troop)
+            return;
+        _buildingProxy.CreateBirthBuilding(troop, item, slot.Position);
     }
 
     /// <summary>The troop on a slot; 0 is the player's own.</summary>
@@ -46,9 +50,15 @@ public partial class FightStoryProxy
 
     public void TDEndSelectSoliderTween(int effectId1, int effectId2)
     {
-        // TODO pve: with the buildings
-        if (_troopsProxy.Manager.MyTroop is { } mine)
-            RemoveGlow(mine, effectId1, effectId2);
+        if (_troopsProxy.Manager.MyTroop is not { } mine)
+            return;
+        foreach (BuildingSlot slot in _buildingProxy.GetAllAliveSlotIdsByPlayerUin(mine.OwnerUin))
+        {
+            if (_stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(slot.ItemId) is { BelongType: TDBelongType.Hero }
+                && _troopsProxy.Manager.GetTroopData(slot.OccupyUnitId) is { } troop)
+                RemoveGlow(troop, effectId1, effectId2);
+        }
+        RemoveGlow(mine, effectId1, effectId2);
     }
 
     private void RemoveGlow(TroopData troop, int effectId1, int effectId2)
