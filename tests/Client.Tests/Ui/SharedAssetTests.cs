@@ -1,6 +1,7 @@
 using System.Numerics;
 using ClientOnly.Assets;
 using ClientOnly.UI;
+using ClientOnly.View;
 using Ombrel.Client.Tests.Base;
 using Ombrel.Engine;
 
@@ -76,6 +77,8 @@ public sealed class SharedAssetTests : WidgetTest
         Frames(3);
         var texts = UIFramework.Localization!;
         Assert.NotEmpty(texts.GetString("167"));
+        var battle = new GamePresentation();
+        Assert.Equal((texts.GetString("167"), "Irma"), (battle.GetText("167"), battle.GetText("Irma")));
         Assets.ReadLocalizationFile("a|\r\na|one|more\r\na|two\r\nb|half\nc|lost\r\nnothing\r\n");
         Assert.Equal(["one", "half\nc", "", "", ""], new[] { "a", "b", "c", "nothing", "" }.Select(texts.GetString));
         texts.SetLanguage(texts.CurrentLanguage);

@@ -28,11 +28,12 @@ public sealed partial class InputManager
         if (!m_active)
             return;
         _fingers.Clear();
-        foreach (var touch in Platform.Input.Touches)
+        var touches = Platform.Input.Touches;
+        for (int i = 0; i < touches.Count; i++)
         {
             // finger 0 is the mouse
-            if (touch.FingerId != 0)
-                _fingers.Add(touch);
+            if (touches[i].FingerId != 0)
+                _fingers.Add(touches[i]);
         }
         if (_fingers.Count > 0)
             StepFingers();
