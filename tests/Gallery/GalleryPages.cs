@@ -2,5 +2,6 @@ namespace Ombrel.Gallery;
 
 public static class GalleryPages
 {
-    public static IReadOnlyList<GalleryPage> All { get; } = [new DrawingPage(), new WorldPage(), new CanvasPage(), new ControlsPage(), new WidgetsPage()];
+    public static IReadOnlyList<GalleryPage> All { get; } =
+        [new DrawingPage(), new WorldPage(), new CanvasPage(), new ControlsPage(), new WidgetsPage(), new MenusPage()];
 }

@@ -94,6 +94,16 @@ public class GalleryTests : WindowTest
     }
 
     [Fact]
+    public void MenusPageIsDarkButForTheGuidesButton()
+    {
+        var seen = SeePage(new MenusPage(), frames: 60);
+        Assert.True(seen[200, 800].R > 0.85f); // the lit button
+        Assert.True(seen[450, 215].R is > 0.2f and < 0.5f); // another one, and its red dot
+        Assert.True(seen[506, 214].R > seen[506, 214].G + 0.15f);
+        Assert.True(seen[410, 100].G > seen[410, 100].R + 0.1f); // the chart
+    }
+
+    [Fact]
     public void DeveloperPanelsLieOverThePicture()
     {
         void Panel()

@@ -1,6 +1,7 @@
 using System.Numerics;
 using ClientOnly.Assets;
 using ClientOnly.UI;
+using Ombrel.Client.Tests.Base;
 using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Ui;
@@ -81,6 +82,35 @@ public sealed class SharedAssetTests : WidgetTest
         Assert.Equal("one", texts.GetString("a"));
         texts.SetLanguage(1);
         Assert.Empty(texts.GetString("a"));
+    }
+
+    [Fact]
+    public void APictureFromTheWebIsLoadedOnceForAllWhoStillWait()
+    {
+        int requests = 0;
+        byte[] file = File.ReadAllBytes(Content.PathOf(Icon));
+        using var server = new TestServer(context =>
+        {
+            Interlocked.Increment(ref requests);
+            context.Response.OutputStream.Write(file);
+        });
+        for (int widget = 1; widget <= 3; widget++)
+            Assets.DownloadTextureToImageAsync(widget, Root, server.Address + "head.png", default, _got.Add, false);
+        Assets.CancelDownloadImage(1);
+        Texture? texture = null;
+        Assets.DownloadImage(4, server.Address + "old.png", _ => Assert.Fail("an older request answers a newer one"));
+        Assets.DownloadImage(4, server.Address + "new.png", loaded => texture = (Texture)loaded);
+        for (int i = 0; i < 1000 && (_got.Count == 0 || texture == null); i++)
+        {
+            Thread.Sleep(5);
+            Frames(1);
+        }
+        Assert.Equal((2, 3, server.Address + "new.png"), (_got.Count, requests, texture!.Name));
+        var shared = _got[0].Asset!.Texture;
+        for (int widget = 1; widget <= 3; widget++)
+            Assets.RemoveTexture2D(widget, server.Address);
+        Assets.Release();
+        Assert.True(shared.Released);
     }
 
     private void Show(int widget, string path, FloatDictionary? part = null) =>

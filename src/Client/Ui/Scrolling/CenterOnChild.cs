@@ -57,7 +57,8 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
             PutAway(cell);
         items.Clear();
         _childrenPos.Clear();
-        _scroll.Changed = OnValueChanged;
+        _scroll.Changed -= OnValueChanged;
+        _scroll.Changed += OnValueChanged;
         _content.SizeDelta = new(Pitch * Math.Max(0, totalRow), viewSize.Y);
         for (int i = 0; i < totalRow; i++)
             _childrenPos.Add((RectTransform.Rect.Width - itemSize.X) * 0.5f - i * Pitch);

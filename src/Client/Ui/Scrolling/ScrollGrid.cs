@@ -66,7 +66,8 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
         Clear();
         _perRowCount = perRowCount;
         SetCount(totalCount);
-        _scroll!.Changed = OnValueChanged;
+        _scroll!.Changed -= OnValueChanged;
+        _scroll.Changed += OnValueChanged;
         _content.AnchoredPosition = Vector2.Zero;
         UpdateRectItem(0);
         OnLineChanged?.Invoke(0);

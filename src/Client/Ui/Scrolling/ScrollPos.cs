@@ -52,7 +52,8 @@ public sealed class ScrollPos : RectComponent
             itemList.Add(entry.Id, entry);
             far = new(Math.Max(far.X, entry.X), Math.Min(far.Y, entry.Y));
         }
-        _scroll.Changed = OnValueChanged;
+        _scroll.Changed -= OnValueChanged;
+        _scroll.Changed += OnValueChanged;
         if (!isFreeMove && table.Length > 0)
         {
             _content.SizeDelta = isColumn

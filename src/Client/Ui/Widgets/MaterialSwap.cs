@@ -15,6 +15,8 @@ internal sealed class MaterialSwap(Graphic graphic)
     public void Set(string? path, Action? done, float restoreTime, bool isLocalized)
     {
         KeepOriginal();
+        if (string.IsNullOrEmpty(path))
+            Release();
         m_CacheMaterialAssetName = path ?? "";
         if (m_CacheMaterialAssetName.Length == 0)
         {
@@ -37,7 +39,10 @@ internal sealed class MaterialSwap(Graphic graphic)
     {
         KeepOriginal();
         if (stopsLoading)
+        {
+            Release();
             m_CacheMaterialAssetName = "";
+        }
         graphic.Material = m_CacheOriginalMaterial;
     }
 

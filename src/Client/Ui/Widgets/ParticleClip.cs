@@ -26,6 +26,8 @@ public sealed class ParticleClip : Component
     public void SetRenderType(int type)
     {
         renderType = (RenderType)type;
+        if (!IsRunning)
+            return;
         OnDisabled();
         OnEnabled();
         SetClip(default);

@@ -114,9 +114,7 @@ public sealed partial class UiImage
     {
         if (!DynamicLoad)
             return;
-        SetAlpha(0f);
-        m_CacheTextureAssetName = "";
-        Sprite = null;
+        Want(null);
     }
 
     /// <summary>Lets go of everything that was loaded for it.</summary>
@@ -139,6 +137,8 @@ public sealed partial class UiImage
     {
         SetAlpha(0f);
         _wasAsked = true;
+        if (string.IsNullOrEmpty(path))
+            UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, m_CacheTextureAssetName);
         m_CacheTextureAssetName = path ?? "";
         if (m_CacheTextureAssetName.Length > 0)
             return true;

@@ -13,6 +13,8 @@ public sealed class UiRawImage : RawImage, IUiBase
     /// <summary>A path, or the bare name of a picture that the host or the web gives.</summary>
     private string m_CacheTextureAssetName = "";
 
+    private Texture? _downloaded;
+
     public UiRawImage() => _material = new(this);
 
     /// <summary>It loads <see cref="DynamicLoadPath"/> by itself whenever it is shown.</summary>
@@ -57,11 +59,17 @@ public sealed class UiRawImage : RawImage, IUiBase
         m_CacheTextureAssetName = name;
         UIFramework.AssetBridge?.DownloadImage(InstanceId, assetPath, loaded =>
         {
+            bool isWanted = this.Alive() && name == m_CacheTextureAssetName;
+            if (!isWanted)
+                ((Texture)loaded).Dispose();
             if (!this.Alive())
                 return;
-            bool isWanted = name == m_CacheTextureAssetName;
             if (isWanted)
-                Texture = loaded as Texture;
+            {
+                Texture = (Texture)loaded;
+                _downloaded?.Dispose();
+                _downloaded = Texture;
+            }
             if (DynamicLoad)
                 SetAlpha(DynamicLoadAlphaVal);
             if (isWanted)
@@ -141,6 +149,7 @@ public sealed class UiRawImage : RawImage, IUiBase
     protected override void OnDestroyed()
     {
         Texture = null;
+        _downloaded?.Dispose();
         _material.StopRestoring();
         m_CallBackListener.Release();
         CancelDownloadImage();
