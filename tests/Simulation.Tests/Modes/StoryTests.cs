@@ -6,6 +6,7 @@ using CSCommon.Role.Data;
 using CSCommon.Stage;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
+using CSCommon.WildMonster;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
@@ -89,6 +90,42 @@ public class StoryTests
         }
         driver.Play(10);
         Assert.NotNull(story.GetRole(id));
+    }
+
+    /// <summary>The skill summons two: both hide, then each comes out of its effect, the newest first.</summary>
+    [Fact]
+    public void SummonedUnitsAppearOneAfterTheOther()
+    {
+        const int effect = 77;
+        using var game = new TestGame();
+        (BattleDriver driver, _) = Enter(game);
+        driver.Play(1);
+        RoleData summoner = game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+        var heard = new List<string>();
+        game.Facade.AddEventListener(MEventType.ChangeRoleAlpha, _ => heard.Add(
+            $"{(MEventType.EventCommonDataParam1.Active ? "show" : "hide")} {MEventType.EventCommonDataParam1.SlotId}"), 0);
+        game.Facade.AddEventListener(MEventType.AddEffect, _ =>
+        {
+            if (MEventType.EffectParam.EffectId == effect)
+                heard.Add($"effect {MEventType.EffectParam.Owner!.Id}");
+        }, 0);
+
+        game.Get<FightStoryProxy>().TDDiYuHuoTween(0.5f, 0.3f, effect, 6302, 0.2f);
+        uint older = Summon();
+        driver.Play(5);
+        Assert.Empty(heard);
+        uint newest = Summon();
+        driver.Play(2);
+        Assert.Equal([$"hide {newest}", $"hide {older}"], heard);
+        driver.Play(20);
+        Assert.Equal([$"effect {newest}", $"show {newest}", $"effect {older}", $"show {older}"], heard.Skip(2));
+
+        uint Summon()
+        {
+            WildMonsterProxy monsters = game.Get<WildMonsterProxy>();
+            return monsters.AddPetGroup(
+                monsters.Manager.GetMonsterGroupConfig(20)![0], summoner.Position, summoner, 20, 8, fix.Half, fix.Half)!.MainLeader!.Id;
+        }
     }
 
     [Theory]

@@ -45,7 +45,7 @@ public sealed class TowerDefenceFactory
     }
 
     /// <summary>The rows that can be read, in the order of the file.</summary>
-    internal static List<T> Rows<T>(string table, int columns, Func<RowCells, T> parse)
+    private static List<T> Rows<T>(string table, int columns, Func<RowCells, T> parse)
     {
         List<T> rows = [];
         foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{table}.txt"))
@@ -68,7 +68,7 @@ public sealed class TowerDefenceFactory
     }
 
     /// <summary>Of rows with the same key the last one counts.</summary>
-    internal static Dictionary<int, T> Keyed<T>(List<T> rows, Func<T, int> key)
+    private static Dictionary<int, T> Keyed<T>(List<T> rows, Func<T, int> key)
     {
         Dictionary<int, T> map = [];
         foreach (T row in rows)
