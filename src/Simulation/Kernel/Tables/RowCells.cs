@@ -75,6 +75,17 @@ public readonly struct RowCells(string[] cells)
         return values;
     }
 
+    /// <summary>Points on the ground from pairs of numbers; a last one without a partner is left out.</summary>
+    public fix3[]? Points(int column)
+    {
+        if (Fixes(column) is not { } numbers)
+            return null;
+        var points = new fix3[numbers.Length / 2];
+        for (int i = 0; i < points.Length; i++)
+            points[i] = new(numbers[2 * i], fix.Zero, numbers[2 * i + 1]);
+        return points;
+    }
+
     public byte[]? Bytes(int column)
     {
         StringUtils.Parse(cells[column], out byte[]? values, ',');

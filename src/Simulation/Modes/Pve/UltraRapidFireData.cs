@@ -18,7 +18,7 @@ public sealed class UltraRapidFireData(RowCells cells) : ICampConfig
     public int InitialSoldiers { get; } = cells.Int(6);
     public int RobotCount { get; } = cells.Int(7);
     public int RobotId { get; } = cells.Int(8);
-    public fix[] ReviveTime { get; } = cells.Fixes(9) ?? [];
+    public RevivalWaits ReviveTime { get; } = new(cells, 9);
     public int BoxSpawnerId { get; } = cells.Int(10);
     public int[]? BuildingGroups { get; } = cells.Ints(11);
     public StageStyleData.PoisonInfo Poison { get; } = StageStyleData.PoisonInfo.Read(cells, 12);

@@ -83,11 +83,7 @@ public class UltraRapidFireProxy(GameFacade facade) : CampBattleProxy<UltraRapid
         if (!IsEnabled)
             return;
         AddScore(attacker, _scorePerHead);
-        if (!attacker.IsObserved)
-            return;
-        MEventType.GoldCoinParam.Group = attacker;
-        MEventType.GoldCoinParam.Center = target.Position.ToFloatVec();
-        DispatchEvent(MEventType.AddGoldCoin, MEventType.GoldCoinParam);
+        ShowGold(attacker, target);
     }
 
     public override void TroopDie(TroopData troop) => WaitForRevival(troop);

@@ -22,11 +22,11 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     protected static readonly fix WestwardRotation = -fix.PiOver2;
 
     private readonly ObjectPool<PvpTroopAI> _troopAIList = new();
-    private BuffProxy _buffProxy = null!;
     private FightProxy _fightProxy = null!;
     private int _framesToNextRound;
 
     protected TroopsAIProxy TroopsAIProxy { get; private set; } = null!;
+    protected BuffProxy BuffProxy { get; private set; } = null!;
     protected List<TroopData> MyTroops { get; } = [];
     protected List<TroopData> EnemyTroops { get; } = [];
 
@@ -37,7 +37,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     {
         base.Start();
         TroopsAIProxy = RetrieveProxy<TroopsAIProxy>();
-        _buffProxy = RetrieveProxy<BuffProxy>();
+        BuffProxy = RetrieveProxy<BuffProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
     }
 
@@ -133,11 +133,17 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     /// <summary>Takes a troop out of its last fight and puts it in its place. It keeps its wounds and its anger.</summary>
     protected void RecoveryState(TroopData troop, fix3 position, fix rotation)
     {
-        _buffProxy.RemoveBuff(troop);
+        BuffProxy.RemoveBuff(troop);
         TroopsProxy.StopMove(troop);
         TroopsProxy.ExitFightState(troop);
         _fightProxy.StopFight(null);
         Place(troop, position, rotation);
+    }
+
+    protected void RemoveBuffs(List<TroopData> side)
+    {
+        foreach (TroopData troop in side)
+            BuffProxy.RemoveBuff(troop);
     }
 
     protected void Place(TroopData troop, fix3 position, fix rotation)

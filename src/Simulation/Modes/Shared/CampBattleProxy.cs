@@ -1,4 +1,3 @@
-using CSCommon.GroupAdapter.Data;
 using CSCommon.SeasonStage.Data;
 using CSCommon.Troops.Data;
 using Ombrel.Kernal;
@@ -6,31 +5,22 @@ using Protocol;
 
 namespace CSCommon.Stage;
 
-/// <summary>Players and robots in camps that gather a score; the dead come back after a while.</summary>
-public abstract class CampBattleProxy<TConfig>(GameFacade facade, string name) : BattleModeProxy<TConfig>(facade, name)
+/// <summary>Players against each other, filled up with robots as strong as the stage and the players' grades say.</summary>
+public abstract class CampBattleProxy<TConfig>(GameFacade facade, string name) : RevivalBattleProxy<TConfig>(facade, name)
     where TConfig : class, ICampConfig
 {
-    private readonly List<(uint Id, fix DeathTime)> _deadTroopList = [];
-
     /// <summary>Up to this grade of the season robots are measured by the players' grades.</summary>
     private int _lowGrades;
 
     /// <summary>Factor on the standard power.</summary>
     private fix _difficult;
 
-    private BuildingProxy _buildingProxy = null!;
-
-    protected int DungeonId { get; private set; }
-
     /// <summary>Troops that the local player has defeated.</summary>
     protected int KillCount { get; private set; }
 
     protected SeasonStageProxy SeasonStageProxy { get; private set; } = null!;
-    protected BoxProxy BoxProxy { get; private set; } = null!;
 
     public override long Power => Current == null ? 0 : Scaled(StandardPower);
-    public override int RobotId => Current?.RobotId ?? 0;
-    protected override string ReentryText => "请先退出当前关卡， 当前关卡Id: " + Current?.Id;
 
     protected abstract long StandardPower { get; }
 
@@ -44,21 +34,18 @@ public abstract class CampBattleProxy<TConfig>(GameFacade facade, string name) :
         base.Start();
         MiscConfig.Get(189, 0, out _lowGrades);
         SeasonStageProxy = RetrieveProxy<SeasonStageProxy>();
-        BoxProxy = RetrieveProxy<BoxProxy>();
-        _buildingProxy = RetrieveProxy<BuildingProxy>();
     }
 
     public override void Clear()
     {
         base.Clear();
-        _deadTroopList.Clear();
         _difficult = fix.Zero;
-        DungeonId = KillCount = 0;
+        KillCount = 0;
     }
 
     public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
-        DungeonId = msgBody.Req?.DefId ?? 0;
+        base.MsgPWorldEnterRes(msgBody);
         _difficult = msgBody.OpenDiffFactor / Properties.Scale;
     }
 
@@ -68,12 +55,6 @@ public abstract class CampBattleProxy<TConfig>(GameFacade facade, string name) :
         StageProxy.CreateRobot(
             Current.RobotId, GetRobotsPower(int.Max(StageProxy.GetRobotCount(Current.RobotCount), 0)), Current.InitialSoldiers);
         StageProxy.CreateTeam(false);
-    }
-
-    protected void AddBuildings(int[]? groups)
-    {
-        if (groups != null)
-            _buildingProxy.AddBuildingGroups(groups);
     }
 
     private List<long>? GetRobotsPower(int count)
@@ -94,58 +75,9 @@ public abstract class CampBattleProxy<TConfig>(GameFacade facade, string name) :
         return SeasonStageProxy.GetRobotsPower(count, power, offset, 0, 0, out _);
     }
 
-    public override void EnterFrame(fix deltaTime, CsFrame frame)
-    {
-        if (GameState.IsFinished || !IsEnabled)
-            return;
-        Fight(deltaTime);
-        CheckTroopRevive();
-    }
-
-    protected abstract void Fight(fix deltaTime);
-
-    private void CheckTroopRevive()
-    {
-        for (int i = _deadTroopList.Count - 1; i >= 0; i--)
-        {
-            (uint id, fix deathTime) = _deadTroopList[i];
-            if (StageProxy.Time - deathTime < GetReviveTime(StageProxy.TroopInfos[id].ReviveTimes))
-                continue;
-            _deadTroopList.RemoveAt(i);
-            StageProxy.Revive(id, Current!.InitialSoldiers, StageProxy.RevivePositionEnum.Default, 0);
-        }
-    }
-
-    private fix GetReviveTime(int times) =>
-        Current!.ReviveTime is { Length: > 0 } waits ? waits[times % waits.Length] : fix.Zero;
-
-    protected void WaitForRevival(TroopData troop)
-    {
-        if (!StageProxy.TroopInfos.TryGetValue(troop.Id, out StageProxy.TroopInfo? info))
-            return;
-        _deadTroopList.Add((troop.Id, StageProxy.Time));
-        HostLuaBridge.ShowReviveInfo(troop.Id, GetReviveTime(info.ReviveTimes));
-    }
-
     public override void KillTroop(TroopData attacker, TroopData target)
     {
         if (IsEnabled && attacker.IsMine)
             KillCount++;
-    }
-
-    /// <summary>Of two camps with one score the first to have it ranks before the other.</summary>
-    public void AddScore(GroupData attacker, int score)
-    {
-        if (StageProxy.GetScoreInfo(attacker.Camp) is not { } info)
-            return;
-        info.Score += score;
-        info.Time = StageProxy.Time;
-        HostLuaBridge.UpdateCampScore(info.Camp, info.Score);
-    }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in TroopsProxy.Manager.Troops)
-            troop.FillState(list.Add());
     }
 }

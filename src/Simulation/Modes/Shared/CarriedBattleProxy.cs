@@ -13,8 +13,6 @@ namespace CSCommon.Stage;
 /// </summary>
 public abstract class CarriedBattleProxy(GameFacade facade, string name) : LineupBattleProxy(facade, name)
 {
-    private BuffProxy _buffProxy = null!;
-
     public override bool KeepsStatistics => false;
 
     protected CarriedHeroes Heroes { get; private set; } = null!;
@@ -33,7 +31,6 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
     public override void Start()
     {
         base.Start();
-        _buffProxy = RetrieveProxy<BuffProxy>();
         Heroes = new(RetrieveProxy<SkillProxy>(), HealthInThousandths);
     }
 
@@ -56,7 +53,7 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
         if (!IsEnabled || GiftsOf(role) is not { } gifts)
             return;
         for (int i = 0; i < gifts.Buffs.Count; i++)
-            _buffProxy.AddBuff(role, role, BuffData.TargetEnum.Target, gifts.Buffs[i] / 100, gifts.Buffs[i] % 100, 0);
+            BuffProxy.AddBuff(role, role, BuffData.TargetEnum.Target, gifts.Buffs[i] / 100, gifts.Buffs[i] % 100, 0);
     }
 
     /// <summary>The hit points of a hero that comes with the recorded health.</summary>
@@ -114,12 +111,6 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
         RemoveBuffs(MyTroops);
         RemoveBuffs(EnemyTroops);
         FillResult(winner);
-    }
-
-    private void RemoveBuffs(List<TroopData> side)
-    {
-        foreach (TroopData troop in side)
-            _buffProxy.RemoveBuff(troop);
     }
 
     /// <summary>Completes the result and ends the battle.</summary>

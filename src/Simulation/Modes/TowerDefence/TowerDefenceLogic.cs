@@ -16,7 +16,6 @@ public class TowerDefenceLogic(TowerDefenceProxy proxy)
     private const int FierceFireMisc = 510;
 
     private readonly GroupAdapterProxy _groupAdapterProxy = proxy.RetrieveProxy<GroupAdapterProxy>();
-    private readonly TroopsProxy _troopsProxy = proxy.RetrieveProxy<TroopsProxy>();
     private readonly WildMonsterProxy _wildMonsterProxy = proxy.RetrieveProxy<WildMonsterProxy>();
     private readonly EffectProxy _effectProxy = proxy.RetrieveProxy<EffectProxy>();
 
@@ -158,26 +157,11 @@ public class TowerDefenceLogic(TowerDefenceProxy proxy)
     {
         if (damage == null || _mainCity?.MainLeader is not { IsInvincible: false } leader)
             return;
-        fix amount = damage.IsPercentage ? leader.MaxHp * damage.Value : damage.Value;
-        leader.Hp -= amount;
-        ShowRoleHurt(amount);
-        proxy.DispatchEvent(MEventType.UpdateHp, leader);
+        damage.Hit(proxy, leader);
         if (leader.Group is { } group)
             _groupAdapterProxy.UpdateGroupPower(group, false);
         if (leader.IsDead)
             _groupAdapterProxy.RoleDie(leader, null);
-    }
-
-    public void ShowRoleHurt(fix totalDamage)
-    {
-        if (totalDamage < fix.One)
-            return;
-        MEventType.DamageParamClass hurt = MEventType.HpChangeParam;
-        hurt.Clear();
-        hurt.DamageType = MEventType.DamageType.Skill;
-        hurt.Target = _mainCity?.MainLeader;
-        hurt.Hp = -fix.FloorToInt(totalDamage);
-        _troopsProxy.DispatchEvent(MEventType.ShowRoleHpChange, hurt);
     }
 
     /// <summary>The main city burns when few of its hit points are left.</summary>

@@ -18,11 +18,11 @@ public class TowerDefenceSpawner(TowerDefenceProxy proxy, Action<MonsterGroupDat
     private readonly StageProxy _stageProxy = proxy.RetrieveProxy<StageProxy>();
     private readonly WildMonsterProxy _wildMonsterProxy = proxy.RetrieveProxy<WildMonsterProxy>();
     private readonly GroupAdapterProxy _groupAdapterProxy = proxy.RetrieveProxy<GroupAdapterProxy>();
-    private readonly FightProxy _fightProxy = proxy.RetrieveProxy<FightProxy>();
     private readonly RogueProxy _rogueProxy = proxy.RetrieveProxy<RogueProxy>();
     private readonly RoleProxy _roleProxy = proxy.RetrieveProxy<RoleProxy>();
     private readonly TroopsProxy _troopProxy = proxy.RetrieveProxy<TroopsProxy>();
 
+    private readonly WaveMonsters _monsters = new(proxy, group => group.DamageExt != null);
     private readonly List<WayRemind> _wayReminds = [];
     private readonly int _maxWay = TowerDefenceMonsterGroupDef.WayCount;
     private List<TowerDefenceMonsterGroupDef> _waveList = [];
@@ -31,8 +31,6 @@ public class TowerDefenceSpawner(TowerDefenceProxy proxy, Action<MonsterGroupDat
     /// <summary>The next row to come, or the last of a wave that has come.</summary>
     private TowerDefenceMonsterGroupDef _currentWave = null!;
     private TowerDefenceWayPointDef _wayPoint = null!;
-    private fix _pauseTime;
-    private bool _isPause;
     private fix _elapse;
     private bool _currentWaveEnd;
     private bool _isStart;
@@ -111,7 +109,7 @@ public class TowerDefenceSpawner(TowerDefenceProxy proxy, Action<MonsterGroupDat
 
     public void Update(fix deltaTime)
     {
-        if (!_isStart || IsPause(deltaTime))
+        if (!_isStart || _monsters.IsPause(deltaTime))
             return;
         // Before the clock moves: the first monsters of the next wave may come at once.
         if (_currentWaveEnd && !IsLastWave && _waveIndex + 1 < _waveList.Count && IsTimeForNextWave())
@@ -240,95 +238,14 @@ public class TowerDefenceSpawner(TowerDefenceProxy proxy, Action<MonsterGroupDat
     /// <summary>A place beside a way, at most so far to either side.</summary>
     internal static fix RandomSide(FixRandom random, fix offset) => fix.Two * (offset * random.Random01()) - offset;
 
-    /// <summary>Pauses add up; a negative time shortens them.</summary>
-    public void PauseTime(fix pauseTime)
-    {
-        _pauseTime += pauseTime;
-        if (!_isPause)
-            SetPause(true);
-    }
-
-    private bool IsPause(fix deltaTime)
-    {
-        if (!_isPause)
-            return false;
-        _pauseTime -= deltaTime;
-        if (_pauseTime <= fix.Zero)
-        {
-            _pauseTime = fix.Zero;
-            SetPause(false);
-        }
-        return _isPause;
-    }
-
-    private void SetPause(bool isPause)
-    {
-        _isPause = isPause;
-        foreach (MonsterGroupData group in Groups)
-        {
-            if (group.DamageExt == null)
-                continue;
-            group.Pause = isPause;
-            PauseUnits(group, group.Leaders);
-            PauseUnits(group, group.Followers);
-        }
-    }
-
-    private void PauseUnits(MonsterGroupData group, List<RoleData> units)
-    {
-        foreach (RoleData unit in units)
-        {
-            unit.Speed = _isPause ? fix.Zero : group.Speed;
-            MEventType.PauseParam.Role = unit;
-            MEventType.PauseParam.Pause = _isPause;
-            proxy.DispatchEvent(MEventType.PauseAnimation, MEventType.PauseParam);
-        }
-    }
+    public void PauseTime(fix pauseTime) => _monsters.PauseTime(pauseTime);
 
     /// <summary>Bosses stay.</summary>
-    public void KillAllMonster(GroupData? attacker)
-    {
-        RoleData? killer = attacker?.MainLeader;
-        KillWhere(unit => unit is not MonsterData { Category: MonsterData.MonsterEnum.Boss }, killer);
-    }
+    public void KillAllMonster(GroupData? attacker) => _monsters.KillAllMonster(attacker);
 
     /// <summary>Kills a unit of the waves.</summary>
-    public void KillMonster(RoleData role) => KillWhere(unit => unit == role, null);
-
-    private void KillWhere(Predicate<RoleData> isMeant, RoleData? killer)
-    {
-        for (int i = Groups.Count - 1; i >= 0; i--)
-        {
-            // One death may bring others.
-            if (i >= Groups.Count || Groups[i] is not { DamageExt: not null } group)
-                continue;
-            Kill(group.Leaders, isMeant, killer);
-            Kill(group.Followers, isMeant, killer);
-        }
-    }
-
-    private void Kill(List<RoleData> units, Predicate<RoleData> isMeant, RoleData? killer)
-    {
-        for (int i = units.Count - 1; i >= 0; i--)
-        {
-            if (i < units.Count && isMeant(units[i]))
-            {
-                _fightProxy.Calculator.TakeDamage(
-                    units[i], fix.MaxValue, killer, FightCalculator.DamageType.Skill, true, true, OtherDamageType.None, 0, null, false);
-            }
-        }
-    }
+    public void KillMonster(RoleData role) => _monsters.KillMonster(role);
 
     /// <summary>The last wave has come, and nothing of the waves is alive.</summary>
-    public bool IsAllMonsterDead()
-    {
-        if (!_currentWaveEnd || !IsLastWave)
-            return false;
-        foreach (MonsterGroupData group in Groups)
-        {
-            if (group is { DamageExt: not null, IsDead: false })
-                return false;
-        }
-        return true;
-    }
+    public bool IsAllMonsterDead() => _currentWaveEnd && IsLastWave && _monsters.IsAllDead();
 }

@@ -1,7 +1,7 @@
 namespace CSCommon.Reward.Data;
 
 /// <summary>A bounty dungeon.</summary>
-public sealed class RewardData(RowCells cells) : ICampConfig
+public sealed class RewardData(RowCells cells) : ICrystalConfig
 {
     public const int Columns = 17;
 
@@ -24,7 +24,7 @@ public sealed class RewardData(RowCells cells) : ICampConfig
     public int[]? HintMonster { get; } = cells.Ints(11);
     public int[]? BuildingGroups { get; } = cells.Ints(12);
     public int InitialSoldiers { get; } = cells.Int(13);
-    public fix[] ReviveTime { get; } = cells.Fixes(14) ?? [];
+    public RevivalWaits ReviveTime { get; } = new(cells, 14, cells.Int(15));
 
     /// <summary>How often a troop comes back.</summary>
     public int ReviveTimes { get; } = cells.Int(15);

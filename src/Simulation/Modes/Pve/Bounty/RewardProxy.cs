@@ -9,14 +9,11 @@ namespace CSCommon.Reward;
 /// Camps that fight for a score among monsters. Whoever destroys a crystal wins at once; else the battle ends with the
 /// time, or when all others are out.
 /// </summary>
-public class RewardProxy(GameFacade facade) : CampBattleProxy<RewardData>(facade, nameof(RewardProxy)), IPowerScaled
+public class RewardProxy(GameFacade facade) : CrystalBattleProxy<RewardData>(facade, nameof(RewardProxy))
 {
     private readonly List<GroupData> _queryList = [];
-    private WildMonsterSpawnerProxy _monsterSpawner = null!;
-    private MotionProxy _motionProxy = null!;
     private RewardManager? _manager;
     private GoldenBeanHandler? _goldenBeanHandler;
-    private int _star;
 
     /// <summary>A score of golden beans instead of defeated troops.</summary>
     private bool _is3VS3;
@@ -25,15 +22,6 @@ public class RewardProxy(GameFacade facade) : CampBattleProxy<RewardData>(facade
 
     public RewardManager Manager => _manager ??= new();
     public bool Is3VS3 => IsEnabled && _is3VS3;
-    public fix PowerScaling => Current?.PowerScaling ?? fix.One;
-    protected override long StandardPower => Current!.GetStandardPower(_star);
-
-    public override void Start()
-    {
-        base.Start();
-        _monsterSpawner = RetrieveProxy<WildMonsterSpawnerProxy>();
-        _motionProxy = RetrieveProxy<MotionProxy>();
-    }
 
     public override void Clear()
     {
@@ -48,30 +36,18 @@ public class RewardProxy(GameFacade facade) : CampBattleProxy<RewardData>(facade
     {
         base.MsgPWorldEnterRes(msgBody);
         CsPworldType type = msgBody.Req?.Type ?? CsPworldType.PworldtypeNone;
-        _star = msgBody.Star;
         _is3VS3 = type is CsPworldType.PworldtypeBounty or CsPworldType.PworldtypeBountyMatch;
         _isTeamMatch = type is CsPworldType.PworldtypeBountyMatch or CsPworldType.PworldtypeBounty5V5Match;
     }
 
-    protected override RewardData? FindConfig() => Manager.GetDungeonConfig(DungeonId);
+    protected override RewardData? GetDungeonConfig(int id) => Manager.GetDungeonConfig(id);
 
-    /// <summary>By the first star.</summary>
-    protected override long? PowerOfGrade(int grade) =>
-        SeasonStageProxy.Manager.GetGradeConfig(grade) is { } row ? Manager.GetDungeonConfig(row.StageId)?.GetStandardPower(1) : null;
-
-    protected override void CreateTroops()
+    protected override void CampsCreated()
     {
-        RewardData dungeon = Current!;
-        BoxProxy.SetSpawner(dungeon.BoxSpawnerId);
-        _motionProxy.AddStaticCollider(MapProxy.Manager.Current.Size, MapProxy.Manager.Current.ColliderConfig);
-        CreateCamps();
-        if (_is3VS3)
-        {
-            _goldenBeanHandler = new(this);
-            _goldenBeanHandler.SetInitialBeans();
-        }
-        _monsterSpawner.AddMonsterGroup(dungeon.WildMonsterGroup);
-        AddBuildings(dungeon.BuildingGroups);
+        if (!_is3VS3)
+            return;
+        _goldenBeanHandler = new(this);
+        _goldenBeanHandler.SetInitialBeans();
     }
 
     protected override void Fight(fix deltaTime) => _goldenBeanHandler?.Update();
@@ -86,58 +62,14 @@ public class RewardProxy(GameFacade facade) : CampBattleProxy<RewardData>(facade
     public override void TroopDie(TroopData troop)
     {
         _goldenBeanHandler?.TroopDie(troop);
-        if (StageProxy.TroopInfos.TryGetValue(troop.Id, out StageProxy.TroopInfo? info) && info.ReviveTimes < Current!.ReviveTimes)
-            WaitForRevival(troop);
-        else if (troop.Camp == TroopsProxy.Manager.MyTroop?.Camp ? !IsInPlay(troop.Camp) : CountCampsInPlay() < 2)
-            GameOver(false);
+        base.TroopDie(troop);
     }
 
-    /// <summary>Alive, or allowed to come back.</summary>
-    private bool IsInPlay(uint id, StageProxy.TroopInfo info) =>
-        info.ReviveTimes < Current!.ReviveTimes || TroopsProxy.Manager.GetTroopData(id) is { IsDead: false };
-
-    private bool IsInPlay(int camp)
+    protected override void CrystalDie(GroupData crystal, GroupData winner)
     {
-        foreach ((uint id, StageProxy.TroopInfo info) in StageProxy.TroopInfos)
-        {
-            if (info.Camp == camp && IsInPlay(id, info))
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Two stand for any more.</summary>
-    private int CountCampsInPlay()
-    {
-        int? first = null;
-        foreach ((uint id, StageProxy.TroopInfo info) in StageProxy.TroopInfos)
-        {
-            if (info.Camp == first || !IsInPlay(id, info))
-                continue;
-            if (first != null)
-                return 2;
-            first = info.Camp;
-        }
-        return first == null ? 0 : 1;
-    }
-
-    public bool IsCrystal(GroupData group) =>
-        Current?.Crystal is { } crystals && group.MainLeader is { } leader && Array.IndexOf(crystals, leader.SerialNumber) >= 0;
-
-    /// <summary>Monsters of this kind are pointed out to the player.</summary>
-    public bool IsHintMonster(int serialNumber) => Current?.HintMonster is { } monsters && Array.IndexOf(monsters, serialNumber) >= 0;
-
-    /// <summary>The battle holds its breath while the camera goes to the fallen crystal.</summary>
-    public void MonsterDie(MonsterData monster, RoleData? attacker)
-    {
-        if (attacker?.Group is not { } winner || monster.Group is not { } group || !IsCrystal(group))
-            return;
         if (winner.IsMine)
             StageProxy.Statistics.IsLastHit = true;
-        Pause = true;
-        DispatchEvent(MEventType.MoveCameraToCrystal, monster);
-        GameOver(winner.Camp == TroopsProxy.Manager.MyTroop?.Camp ? 1 : 2);
-        HostLuaBridge.CrystalDie(monster.SerialNumber, winner.Id);
+        GameOver(winner.Camp == MyCamp ? 1 : 2);
     }
 
     protected override void GameOver(bool isWin) => GameOver(StageProxy.GetRankOfMyTeam());

@@ -27,7 +27,7 @@ public class SeasonStageData
         RobotId = row.Int(11);
         RobotAwake = row.Fix(12);
         RobotCount = OddRobotCount(Id, row.Int(13));
-        SpringWater = Points(row.Fixes(14));
+        SpringWater = row.Points(14) ?? [];
         IncDamage = row.Fix(15);
         DecDamage = row.Fix(16);
         SoldierBonus = row.Int(17);
@@ -92,13 +92,5 @@ public class SeasonStageData
             return count;
         Log.Error($"机器人数量不能是偶数=========== 关卡id： {stageId} 机器人数量： {count}");
         return count - 1;
-    }
-
-    private static fix3[] Points(fix[]? numbers)
-    {
-        var points = new fix3[(numbers?.Length ?? 0) / 2];
-        for (int i = 0; i < points.Length; i++)
-            points[i] = new(numbers![2 * i], fix.Zero, numbers[2 * i + 1]);
-        return points;
     }
 }

@@ -7,7 +7,7 @@ public sealed class TowerDefenceFactory
     private const int AllDays = int.MinValue;
 
     private readonly Dictionary<int, List<TowerDefenceStageDef>> _towerDefenceStageDef;
-    private readonly Dictionary<int, List<TowerDefenceMonsterGroupDef>> _waveConfig = [];
+    private readonly Dictionary<int, List<TowerDefenceMonsterGroupDef>> _waveConfig;
     private readonly Dictionary<int, TowerDefenceWayPointDef> _wayPointConfig;
     private readonly Dictionary<int, TowerDefenceDef> _towerDefenceDef;
     private readonly Dictionary<int, TowerDefenceItemDef> _towerDefenceItemConfig;
@@ -21,50 +21,28 @@ public sealed class TowerDefenceFactory
     public TowerDefenceFactory()
     {
         _towerDefenceStageDef = Grouped(
-            Rows("TowerDefenceStageDef", TowerDefenceStageDef.Columns, cells => new TowerDefenceStageDef(cells)), row => row.ID);
-        ReadWaves();
+            DesignRows.Read("TowerDefenceStageDef", TowerDefenceStageDef.Columns, cells => new TowerDefenceStageDef(cells)), row => row.ID);
+        _waveConfig = WaveRow.Group(DesignRows.Read(
+            "TowerDefenceMonsterGroupDef", TowerDefenceMonsterGroupDef.Columns, cells => new TowerDefenceMonsterGroupDef(cells)));
         _wayPointConfig = Keyed(
-            Rows("TowerDefenceWayPointDef", TowerDefenceWayPointDef.Columns, cells => new TowerDefenceWayPointDef(cells)), row => row.Id);
-        _towerDefenceDef = Keyed(Rows("TowerDefenceDef", TowerDefenceDef.Columns, cells => new TowerDefenceDef(cells)), row => row.ID);
+            DesignRows.Read("TowerDefenceWayPointDef", TowerDefenceWayPointDef.Columns, cells => new TowerDefenceWayPointDef(cells)), row => row.Id);
+        _towerDefenceDef = Keyed(DesignRows.Read("TowerDefenceDef", TowerDefenceDef.Columns, cells => new TowerDefenceDef(cells)), row => row.ID);
         AttachRounds();
         _towerDefenceItemConfig = Keyed(
-            Rows("TowerDefenceItemDef", TowerDefenceItemDef.Columns, cells => new TowerDefenceItemDef(cells)), row => row.Id);
+            DesignRows.Read("TowerDefenceItemDef", TowerDefenceItemDef.Columns, cells => new TowerDefenceItemDef(cells)), row => row.Id);
         _towerDefenceLevelDic = Grouped(
-            Rows("TowerDefenceLevelDef", TowerDefenceLevelDef.Columns, cells => new TowerDefenceLevelDef(cells)), row => row.CheckId);
+            DesignRows.Read("TowerDefenceLevelDef", TowerDefenceLevelDef.Columns, cells => new TowerDefenceLevelDef(cells)), row => row.CheckId);
         foreach (List<TowerDefenceLevelDef> levels in _towerDefenceLevelDic.Values)
             BattleSort.Sort(levels, (a, b) => a.Level - b.Level);
         _towerDefenceTempHeroConfig = Keyed(
-            Rows("TowerDefenceTempHeroDef", TowerDefenceTempHeroDef.Columns, cells => new TowerDefenceTempHeroDef(cells)), row => row.Id);
-        _tdFlairConfig = Keyed(Rows("TDFlairDef", TDFlairDef.Columns, cells => new TDFlairDef(cells)), row => row.ID);
+            DesignRows.Read("TowerDefenceTempHeroDef", TowerDefenceTempHeroDef.Columns, cells => new TowerDefenceTempHeroDef(cells)), row => row.Id);
+        _tdFlairConfig = Keyed(DesignRows.Read("TDFlairDef", TDFlairDef.Columns, cells => new TDFlairDef(cells)), row => row.ID);
         _pworldRoomSlotConfig = Keyed(
-            Rows("PworldRoomSlotDef", PworldRoomSlotDef.Columns, cells => new PworldRoomSlotDef(cells)), row => row.ID);
+            DesignRows.Read("PworldRoomSlotDef", PworldRoomSlotDef.Columns, cells => new PworldRoomSlotDef(cells)), row => row.ID);
         _towerDefenceEventDic = Keyed(
-            Rows("PworldRoomEventDef", TowerDefenceEventDef.Columns, cells => new TowerDefenceEventDef(cells)), row => row.Id);
+            DesignRows.Read("PworldRoomEventDef", TowerDefenceEventDef.Columns, cells => new TowerDefenceEventDef(cells)), row => row.Id);
         _recommendFightScalingDic = Keyed(
-            Rows("RecommendFightScalingDef", RecommendFightScalingDef.Columns, cells => new RecommendFightScalingDef(cells)), row => row.ID);
-    }
-
-    /// <summary>The rows that can be read, in the order of the file.</summary>
-    private static List<T> Rows<T>(string table, int columns, Func<RowCells, T> parse)
-    {
-        List<T> rows = [];
-        foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{table}.txt"))
-        {
-            if (cells.Length < columns)
-            {
-                Log.Error($"{table}: the row {cells[0]} has {cells.Length} cells instead of {columns}");
-                continue;
-            }
-            try
-            {
-                rows.Add(parse(new RowCells(cells)));
-            }
-            catch (Exception e) when (e is FormatException or OverflowException)
-            {
-                Log.Error($"{table}: the row {cells[0]} can't be read: {e.Message}");
-            }
-        }
-        return rows;
+            DesignRows.Read("RecommendFightScalingDef", RecommendFightScalingDef.Columns, cells => new RecommendFightScalingDef(cells)), row => row.ID);
     }
 
     /// <summary>Of rows with the same key the last one counts.</summary>
@@ -97,34 +75,6 @@ public sealed class TowerDefenceFactory
     }
 
     // A row that comes after those of another group joins its own, but never ends a wave.
-    private void ReadWaves()
-    {
-        List<TowerDefenceMonsterGroupDef>? last = null;
-        foreach (TowerDefenceMonsterGroupDef row in Rows(
-            "TowerDefenceMonsterGroupDef", TowerDefenceMonsterGroupDef.Columns, cells => new TowerDefenceMonsterGroupDef(cells)))
-        {
-            if (!_waveConfig.TryGetValue(row.GroupId, out List<TowerDefenceMonsterGroupDef>? group))
-            {
-                SetWaveInfo(last);
-                _waveConfig.Add(row.GroupId, last = group = []);
-            }
-            group.Add(row);
-        }
-        SetWaveInfo(last);
-    }
-
-    private static void SetWaveInfo(List<TowerDefenceMonsterGroupDef>? waves)
-    {
-        if (waves == null)
-            return;
-        for (int i = 0; i < waves.Count; i++)
-        {
-            waves[i].SetTotalWave(waves[^1].WaveId);
-            if (i == waves.Count - 1 || waves[i + 1].WaveId != waves[i].WaveId)
-                waves[i].SetWaveEnd();
-        }
-    }
-
     private void AttachRounds()
     {
         foreach (TowerDefenceDef stage in _towerDefenceDef.Values)

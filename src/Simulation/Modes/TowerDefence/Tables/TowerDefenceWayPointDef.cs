@@ -11,8 +11,8 @@ public sealed class TowerDefenceWayPointDef
         Id = cells.Int(0);
         for (int way = 0; way < WayCount; way++)
         {
-            if (cells.Fixes(1 + way) is { } numbers)
-                WayPoints.Add(way, ParseWayPoints(numbers));
+            if (cells.Points(1 + way) is { } points)
+                WayPoints.Add(way, points);
             WayPointOffsets.Add(way, cells.Fix(1 + WayCount + way));
             WayPointTypes.Add(way, cells.Int(1 + 2 * WayCount + way));
         }
@@ -28,12 +28,4 @@ public sealed class TowerDefenceWayPointDef
 
     /// <summary>How the view marks the start of a way.</summary>
     public SortedList<int, int> WayPointTypes { get; } = [];
-
-    private static fix3[] ParseWayPoints(fix[] numbers)
-    {
-        var points = new fix3[numbers.Length / 2];
-        for (int i = 0; i < points.Length; i++)
-            points[i] = new(numbers[2 * i], fix.Zero, numbers[2 * i + 1]);
-        return points;
-    }
 }

@@ -1,0 +1,66 @@
+using CSCommon.Troops.Data;
+using Ombrel.Kernal;
+using Protocol;
+
+namespace CSCommon.Stage;
+
+/// <summary>Camps among monsters. The battle ends with a crystal, with the time, or when only one camp is left.</summary>
+public abstract class CrystalBattleProxy<TConfig>(GameFacade facade, string name) : CampBattleProxy<TConfig>(facade, name), IPowerScaled
+    where TConfig : class, ICrystalConfig
+{
+    private MotionProxy _motionProxy = null!;
+    private int _star;
+
+    public fix PowerScaling => Current?.PowerScaling ?? fix.One;
+    protected override long StandardPower => Current!.GetStandardPower(_star);
+    protected override int[]? Crystals => Current?.Crystal;
+
+    protected abstract TConfig? GetDungeonConfig(int id);
+
+    protected override TConfig? FindConfig() => GetDungeonConfig(DungeonId);
+
+    public override void Start()
+    {
+        base.Start();
+        _motionProxy = RetrieveProxy<MotionProxy>();
+    }
+
+    public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
+    {
+        base.MsgPWorldEnterRes(msgBody);
+        _star = msgBody.Star;
+    }
+
+    /// <summary>By the first star.</summary>
+    protected override long? PowerOfGrade(int grade) =>
+        SeasonStageProxy.Manager.GetGradeConfig(grade) is { } row ? GetDungeonConfig(row.StageId)?.GetStandardPower(1) : null;
+
+    protected override void CreateTroops()
+    {
+        BoxProxy.SetSpawner(Current!.BoxSpawnerId);
+        _motionProxy.AddStaticCollider(MapProxy.Manager.Current.Size, MapProxy.Manager.Current.ColliderConfig);
+        CreateCamps();
+        CampsCreated();
+        MonsterSpawner.AddMonsterGroup(Current.WildMonsterGroup);
+        MonstersCreated();
+        AddBuildings(Current.BuildingGroups);
+    }
+
+    protected virtual void CampsCreated()
+    {
+    }
+
+    protected virtual void MonstersCreated()
+    {
+    }
+
+    /// <summary>A battle without enemies, or without friends, is decided as if its time was up.</summary>
+    public override void TroopDie(TroopData troop)
+    {
+        if (!WaitForRevival(troop) && (troop.Camp == MyCamp ? !IsInPlay(troop.Camp) : LeftOneTeam()))
+            TimeUp();
+    }
+
+    /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public bool IsHintMonster(int serialNumber) => Current?.HintMonster is { } monsters && Array.IndexOf(monsters, serialNumber) >= 0;
+}

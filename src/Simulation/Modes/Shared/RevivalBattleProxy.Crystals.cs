@@ -1,0 +1,25 @@
+namespace CSCommon.Stage;
+
+// In some of these battles a crystal's death decides.
+public abstract partial class RevivalBattleProxy<TConfig>
+{
+    protected virtual int[]? Crystals => null;
+
+    public bool IsCrystal(GroupData group) =>
+        Crystals is { } crystals && group.MainLeader is { } leader && Array.IndexOf(crystals, leader.SerialNumber) >= 0;
+
+    /// <summary>The battle holds its breath while the camera goes to the fallen crystal.</summary>
+    public virtual void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+        if (attacker?.Group is not { } winner || monster.Group is not { } crystal || !IsCrystal(crystal))
+            return;
+        Pause = true;
+        DispatchEvent(MEventType.MoveCameraToCrystal, monster);
+        CrystalDie(crystal, winner);
+        HostLuaBridge.CrystalDie(monster.SerialNumber, winner.Id);
+    }
+
+    protected virtual void CrystalDie(GroupData crystal, GroupData winner)
+    {
+    }
+}
