@@ -14,6 +14,7 @@ public class SampleMapTests
     [InlineData(1002, 6)]
     [InlineData(1003, 10)]
     [InlineData(1004, 6)]
+    [InlineData(1006, 6)]
     public void ArmiesReachOneAnother(int id, int armies)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -36,6 +37,7 @@ public class SampleMapTests
     [InlineData(1003)]
     [InlineData(1004)]
     [InlineData(1005)]
+    [InlineData(1006)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;
