@@ -142,8 +142,9 @@ internal sealed partial class HostFunctions
 
     private void PreviewRogue(int abilityId, bool enable)
     {
-        if (RogueAbilityDef.Get(abilityId) is { } ability)
-            Get<RogueProxy>().SetAbilityTargetPreview(ability, enable);
+        var rogue = Get<RogueProxy>();
+        if (rogue.GetAbility(abilityId) is { } ability)
+            rogue.SetAbilityTargetPreview(ability, enable);
     }
 
     /// <summary>What changes a battle at once, and not by its next frame, is sound only where nobody else computes it.</summary>

@@ -3,6 +3,7 @@ using ClientOnly.Gamepad;
 using ClientOnly.Map;
 using ClientOnly.RoleModule;
 using ClientOnly.Scripting;
+using CSCommon.Role.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 
@@ -11,6 +12,8 @@ namespace ClientOnly.View;
 /// <summary>What battles ask of the window.</summary>
 public sealed class GamePresentation : IPresentation
 {
+    private TargetMarks? _targetMarks;
+
     public bool Pause
     {
         set => SpriteSheetRenderer.Pause = value;
@@ -21,18 +24,20 @@ public sealed class GamePresentation : IPresentation
     /// <summary>The key itself when there is no text for it.</summary>
     public string GetText(string key) => UIFramework.Localization?.GetString(key) is { Length: > 0 } text ? text : key;
 
-    public void SetNightMask(float radius)
+    public void ShowNightMask(bool visible)
     {
         if (Find<MapMediator>() is not { } map)
             return;
-        if (radius > 0f)
+        if (visible)
             map.ShowNightCityMask();
         else
             map.HideNightCityMask();
     }
 
-    public void ShowPreviewMark(bool visible)
+    public void ShowTargetMarks(List<RoleData> targets, bool visible)
     {
+        if (HostLuaBridge.Facade is GameFacade facade)
+            (_targetMarks ??= new TargetMarks(facade)).Show(targets, visible);
     }
 
     public void EnablePreMove(bool enable)

@@ -15,11 +15,11 @@ public interface IPresentation
     /// <summary>The text of a key in the player's language.</summary>
     string GetText(string key);
 
-    /// <summary>Darkens the map but for a circle of light; 0 takes the mask away.</summary>
-    void SetNightMask(float radius);
+    /// <summary>Darkens the map but for a light around the own troop.</summary>
+    void ShowNightMask(bool visible);
 
-    /// <summary>Marks where the own troop would go.</summary>
-    void ShowPreviewMark(bool visible);
+    /// <summary>Marks units that the player's choice would reach, or takes their marks away.</summary>
+    void ShowTargetMarks(List<RoleData> targets, bool visible);
 
     /// <summary>Whether the own troop's picture may start to move before the frame that moves it.</summary>
     void EnablePreMove(bool enable);

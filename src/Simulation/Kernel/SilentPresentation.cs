@@ -16,11 +16,11 @@ public sealed class SilentPresentation : IPresentation
 
     public string GetText(string key) => key;
 
-    public void SetNightMask(float radius)
+    public void ShowNightMask(bool visible)
     {
     }
 
-    public void ShowPreviewMark(bool visible)
+    public void ShowTargetMarks(List<RoleData> targets, bool visible)
     {
     }
 

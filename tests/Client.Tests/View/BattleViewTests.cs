@@ -50,6 +50,30 @@ public sealed class BattleViewTests : IDisposable
     }
 
     [Fact]
+    public void ArrowsMarkTheUnitsThatAnAbilityWouldReach()
+    {
+        _driver.Enter(BattleDriver.Sample("duel"));
+        Draw(30);
+        var rogue = _facade.RetrieveProxy<CSCommon.Rogue.RogueProxy>();
+        CSCommon.Rogue.RogueAbilityDef ability = rogue.GetAbility(102)!;
+        int Arrows() => Roles.Values.Count(role => role.Model.Head!.Find("highlightArrow") is { SceneObject.ActiveSelf: true });
+
+        rogue.SetAbilityTargetPreview(ability, true);
+        // The arrow's file is read beside the frames.
+        for (int i = 0; i < 400 && Arrows() == 0; i++)
+        {
+            EngineLoop.Frame(1f / 60);
+            Thread.Sleep(5);
+        }
+        int own = Roles.Values.Count(role => role.Data.Group!.IsMine);
+        Assert.Equal(own, Arrows());
+        rogue.SetAbilityTargetPreview(ability, false);
+        Assert.Equal(0, Arrows());
+        rogue.SetAbilityTargetPreview(ability, true);
+        Assert.Equal(own, Arrows());
+    }
+
+    [Fact]
     public void ViewsFollowTheirUnitsAndGoWithTheBattle()
     {
         _driver.Enter(BattleDriver.Sample("duel"));

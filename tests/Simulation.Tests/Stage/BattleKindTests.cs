@@ -45,6 +45,7 @@ public class BattleKindTests
     [InlineData("activity-boss", CsPworldLeaveReq.GlobalBossFieldNumber)]
     [InlineData("tower-defence", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     [InlineData("gold-dungeon", CsPworldLeaveReq.RoomLeaveFieldNumber)]
+    [InlineData("black-hole", CsPworldLeaveReq.BlackHoleFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();

@@ -19,13 +19,19 @@ static class Things
         ("Building", "ArrowTower", ArrowTower), ("Building", "CannonTower", CannonTower), ("Building", "MagicTower", MagicTower),
         ("Building", "Barracks", Barracks), ("Building", "Keep", Keep),
         ("Building", "Spring", Spring), ("Building", "Stall", Stall), ("Building", "Plot", Plot), ("Building", "Ruin", Ruin),
-        ("Building", "Banner", Banner), ("Building", "Mine", Mine),
+        ("Building", "Banner", Banner), ("Building", "Mine", Mine), ("Building", "Altar", Altar), ("Building", "Gate", Gate),
+        ("Building", "SlotMachine", SlotMachine), ("Building", "Village", Village),
         ("Box", "Crate", s => Golems.Block(s, Crates(s), 0.24f, 0.24f, 0.42f, Plank)), ("Box", "Barrel", Barrel),
         ("Box", "Chest", s => Chest(s, DarkPlank, Iron)), ("Box", "GoldChest", s => Chest(s, Paint.Of(0xa8442e), Gold)),
         ("Drop", "Coin", s => Coin(s, new(0, 0, 0.2f))), ("Drop", "Coins", Coins), ("Drop", "BlueGem", s => Gem(s, 0x58b8f2)),
         ("Drop", "RedGem", s => Gem(s, 0xf0584a)), ("Drop", "GreenGem", s => Gem(s, 0x62cf5a)),
         ("Drop", "RedPotion", s => Potion(s, 0xf0584a)), ("Drop", "BluePotion", s => Potion(s, 0x4aa8f0)), ("Drop", "Scroll", Scroll),
         ("Drop", "Meat", Meat), ("Drop", "Horseshoe", Horseshoe),
+        ("Drop", "Star", Star), ("Drop", "Heart", Heart), ("Drop", "Boots", Boots), ("Drop", "Shield", Shield), ("Drop", "Horn", Horn),
+        ("Drop", "Antidote", s => Potion(s, 0x5fc46a)), ("Drop", "Wine", Wine), ("Drop", "Flag", s => Flag(s, Vector3.Zero, 0.62f)),
+        ("Drop", "Drum", Drum), ("Drop", "Whistle", Whistle), ("Drop", "Bomb", Bomb), ("Drop", "Hourglass", Hourglass),
+        ("Drop", "Shard", s => Gem(s, 0xb46af0)), ("Drop", "Crown", Crown), ("Drop", "Sceptre", Sceptre), ("Drop", "Armour", Armour),
+        ("Drop", "BattleCoin", BattleCoin), ("Drop", "Bean", Bean),
     ];
 
     public static void Write(string content)
@@ -341,5 +347,176 @@ static class Things
             points[i] = new(0.02f, MathF.Cos(a) * 0.16f, 0.22f - MathF.Sin(a) * 0.17f);
         }
         s.Tube(points, 0.045f, 0.045f, Gold);
+    }
+
+    /// <summary>Stands with its face to the viewer.</summary>
+    private static Matrix4x4 Upright(float z) => Matrix4x4.CreateRotationZ(-MathF.PI / 2) * At(0.03f, 0, z);
+
+    private static void Star(Shape s)
+    {
+        Span<Vector2> corners = stackalloc Vector2[10];
+        for (int i = 0; i < 10; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.PI / 5);
+            corners[i] = new Vector2(sin, cos) * (i % 2 == 0 ? 0.25f : 0.115f);
+        }
+        s.Plate(Upright(0.28f), 0.07f, Paint.Of(0x7ad2ff, 0.8f), corners);
+        s.Ball(new(0.08f, 0, 0.28f), 0.07f, Paint.Of(0xe8fbff, 0.9f));
+    }
+
+    private static void Heart(Shape s)
+    {
+        Paint red = Paint.Of(0xe8404f, 0.8f);
+        for (int i = -1; i <= 1; i += 2) s.Limb(new(0, 0.1f * i, 0.33f), new(0, 0.005f * i, 0.1f), 0.12f, 0.03f, red);
+    }
+
+    private static void Boots(Shape s)
+    {
+        for (int i = -1; i <= 1; i += 2)
+        {
+            s.Limb(new(0, 0.12f * i, 0.36f), new(0, 0.12f * i, 0.1f), 0.09f, 0.075f, DarkPlank);
+            s.Limb(new(0, 0.12f * i, 0.08f), new(0.18f, 0.14f * i, 0.07f), 0.08f, 0.07f, DarkPlank);
+            s.Limb(new(0, 0.12f * i, 0.38f), new(0, 0.12f * i, 0.33f), 0.1f, 0.1f, Linen);
+        }
+    }
+
+    private static void Shield(Shape s)
+    {
+        s.Plate(Upright(0.28f), 0.06f, Steel, P(-0.23f, 0.2f), P(0, 0.25f), P(0.23f, 0.2f), P(0.2f, -0.08f), P(0, -0.28f), P(-0.2f, -0.08f));
+        s.Plate(Upright(0.29f) * At(0.035f, 0, 0), 0.05f, Paint.Of(0x3b7fd4), P(-0.16f, 0.14f), P(0, 0.18f), P(0.16f, 0.14f), P(0.14f, -0.05f),
+            P(0, -0.19f), P(-0.14f, -0.05f));
+        s.Ball(new(0.1f, 0, 0.31f), 0.06f, Gold);
+    }
+
+    private static void Horn(Shape s)
+    {
+        s.Tube([new(0, -0.27f, 0.36f), new(0, -0.12f, 0.18f), new(0, 0.08f, 0.14f), new(0, 0.25f, 0.26f)], 0.035f, 0.12f, Paint.Of(0xe6d3ac));
+        s.Ball(new(0.02f, 0.27f, 0.28f), new Vector3(0.06f, 0.07f, 0.14f), Matrix4x4.CreateRotationX(0.6f), Gold);
+    }
+
+    private static void Wine(Shape s)
+    {
+        s.Turned(Matrix4x4.Identity, Gold, new(0.13f, 0), new(0.12f, 0.03f), new(0.03f, 0.06f), new(0.03f, 0.18f), new(0.14f, 0.26f), new(0.16f, 0.42f),
+            new(0.16f, 0.42f), new(0.13f, 0.42f), new(0.12f, 0.36f));
+        s.Ball(new(0, 0, 0.37f), new Vector3(0.125f, 0.125f, 0.02f), Matrix4x4.Identity, Paint.Of(0x9c2140));
+    }
+
+    private static void Drum(Shape s)
+    {
+        s.Turned(Matrix4x4.Identity, Paint.Of(0xc0392b), new(0.2f, 0.03f), new(0.22f, 0.16f), new(0.2f, 0.3f));
+        foreach (float z in (ReadOnlySpan<float>)[0.02f, 0.28f]) s.Turned(Matrix4x4.Identity, Gold, new(0.21f, z), new(0.235f, z), new(0.235f, z + 0.05f),
+            new(0.21f, z + 0.05f));
+        s.Ball(new(0, 0, 0.32f), new Vector3(0.2f, 0.2f, 0.02f), Matrix4x4.Identity, Linen);
+        s.Limb(new(0.1f, -0.15f, 0.36f), new(-0.05f, 0.24f, 0.5f), 0.018f, 0.014f, Wood);
+    }
+
+    private static void Whistle(Shape s)
+    {
+        s.Ball(new(0, 0.06f, 0.2f), new Vector3(0.1f, 0.14f, 0.14f), Matrix4x4.Identity, Gold);
+        s.Limb(new(0, 0, 0.28f), new(0, -0.25f, 0.3f), 0.06f, 0.05f, Gold);
+        s.Ball(new(0.08f, 0.06f, 0.2f), new Vector3(0.04f, 0.05f, 0.05f), Matrix4x4.Identity, Hole);
+    }
+
+    private static void Bomb(Shape s)
+    {
+        s.Ball(new(0, 0, 0.18f), 0.17f, Iron);
+        s.Limb(new(0, 0.03f, 0.33f), new(0, 0.06f, 0.39f), 0.05f, 0.045f, Iron);
+        s.Tube([new(0, 0.06f, 0.4f), new(0, 0.12f, 0.47f), new(0, 0.2f, 0.46f)], 0.016f, 0.016f, Linen);
+        s.Ball(new(0, 0.21f, 0.46f), 0.045f, Paint.Of(0xffa030, 0.9f));
+    }
+
+    private static void Hourglass(Shape s)
+    {
+        s.Turned(Matrix4x4.Identity, Paint.Of(0xcfeaf2, 0.8f), new(0.12f, 0.05f), new(0.12f, 0.12f), new(0.025f, 0.25f), new(0.12f, 0.38f), new(0.12f, 0.45f));
+        s.Turned(Matrix4x4.Identity, Straw, new(0.125f, 0.05f), new(0.11f, 0.13f), new(0, 0.17f));
+        foreach (float z in (ReadOnlySpan<float>)[0, 0.45f]) s.Turned(Matrix4x4.Identity, DarkPlank, new(0, z), new(0.16f, z), new(0.16f, z + 0.05f), new(0, z + 0.05f));
+        for (int i = -1; i <= 1; i += 2) s.Limb(new(0, 0.14f * i, 0.02f), new(0, 0.14f * i, 0.48f), 0.018f, 0.018f, Wood);
+    }
+
+    private static void Crown(Shape s)
+    {
+        s.Turned(Matrix4x4.Identity, Gold, new(0.18f, 0.05f), new(0.2f, 0.05f), new(0.21f, 0.17f), new(0.18f, 0.17f));
+        for (int i = 0; i < 7; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.Tau / 7);
+            s.Limb(new(cos * 0.2f, sin * 0.2f, 0.15f), new(cos * 0.24f, sin * 0.24f, 0.32f), 0.05f, 0.012f, Gold);
+            s.Ball(new(cos * 0.245f, sin * 0.245f, 0.34f), 0.028f, Paint.Of(0xe8404f, 0.9f));
+        }
+    }
+
+    private static void Sceptre(Shape s)
+    {
+        s.Limb(new(0, -0.22f, 0.05f), new(0, 0.14f, 0.4f), 0.028f, 0.028f, Gold);
+        s.Ball(new(0, 0.17f, 0.43f), 0.09f, Paint.Of(0x53c4f4, 0.9f));
+        s.Ball(new(0, -0.24f, 0.03f), 0.045f, Gold);
+    }
+
+    private static void Armour(Shape s)
+    {
+        s.Turned(Matrix4x4.CreateScale(0.7f, 1, 1), Steel, new(0.14f, 0.05f), new(0.19f, 0.12f), new(0.22f, 0.32f), new(0.14f, 0.44f), new(0.09f, 0.44f));
+        for (int i = -1; i <= 1; i += 2) s.Ball(new(0, 0.23f * i, 0.36f), new Vector3(0.1f, 0.1f, 0.07f), Matrix4x4.Identity, Steel);
+        s.Turned(Matrix4x4.CreateScale(0.72f, 1.02f, 1), Gold, new(0.16f, 0.06f), new(0.2f, 0.11f));
+    }
+
+    private static void BattleCoin(Shape s)
+    {
+        s.Turned(Shape.Place(new(0, 0, 0.22f), new(1, -0.2f, 0.25f), Vector3.UnitZ), Steel, new(0, -0.035f), new(0.19f, -0.035f), new(0.21f, 0), new(0.19f, 0.035f),
+            new(0.19f, 0.035f), new(0.14f, 0.035f), new(0.14f, 0.015f), new(0, 0.015f));
+        s.Limb(new(0.05f, -0.08f, 0.14f), new(0.07f, 0.08f, 0.3f), 0.018f, 0.018f, Gold);
+        s.Limb(new(0.05f, 0.08f, 0.14f), new(0.07f, -0.08f, 0.3f), 0.018f, 0.018f, Gold);
+    }
+
+    private static void Bean(Shape s) =>
+        s.Tube([new(0, -0.13f, 0.13f), new(0, -0.05f, 0.21f), new(0, 0.07f, 0.2f), new(0, 0.14f, 0.11f)], 0.1f, 0.1f, Gold);
+
+    private static void Altar(Shape s)
+    {
+        s.Turned(Matrix4x4.Identity, DarkWall, new(0.85f, 0), new(0.8f, 0.16f), new(0.8f, 0.16f), new(0.6f, 0.16f), new(0.56f, 0.34f), new(0.56f, 0.34f), new(0, 0.34f));
+        Golems.Block(s, At(0, 0, 0.34f), 0.22f, 0.34f, 0.32f, Wall);
+        Golems.Crystal(s, new(0, 0, 0.78f), Vector3.UnitZ, 0.6f, 0.17f, Paint.Of(0x8fd8ff, 0.9f));
+        for (int i = 0; i < 4; i++)
+        {
+            (float sin, float cos) = MathF.SinCos((i + 0.5f) * MathF.PI / 2);
+            s.Limb(new(cos * 0.68f, sin * 0.68f, 0.14f), new(cos * 0.68f, sin * 0.68f, 0.85f), 0.08f, 0.06f, Wall);
+            s.Ball(new(cos * 0.68f, sin * 0.68f, 0.95f), 0.09f, Paint.Of(0xffb347, 0.9f));
+        }
+    }
+
+    private static void Gate(Shape s)
+    {
+        s.Turned(Matrix4x4.Identity, DarkWall, new(0.95f, 0), new(0.9f, 0.1f), new(0.9f, 0.1f), new(0, 0.12f));
+        var ring = new Vector3[13];
+        for (int i = 0; i < ring.Length; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(-0.5f + i * (MathF.PI + 1) / 12);
+            ring[i] = new(0, cos * 0.62f, 0.85f + sin * 0.68f);
+        }
+        s.Tube(ring, 0.13f, 0.13f, Wall);
+        s.Ball(new(0, 0, 0.85f), new Vector3(0.03f, 0.52f, 0.58f), Matrix4x4.Identity, Paint.Of(0x6f7dff, 0.9f));
+        s.Ball(new(0.03f, 0.06f, 0.9f), new Vector3(0.03f, 0.3f, 0.34f), Matrix4x4.Identity, Paint.Of(0xc8d4ff, 0.9f));
+    }
+
+    private static void SlotMachine(Shape s)
+    {
+        Golems.Block(s, Matrix4x4.Identity, 0.3f, 0.48f, 1.1f, Paint.Of(0xb03a52));
+        Golems.Block(s, At(0, 0, 1.1f), 0.34f, 0.54f, 0.14f, Gold);
+        for (int i = -1; i <= 1; i++)
+        {
+            Golems.Block(s, At(0.3f, 0.28f * i, 0.55f), 0.03f, 0.12f, 0.3f, Linen);
+            s.Ball(new(0.35f, 0.28f * i, 0.7f), 0.07f, Paint.Of(i == 0 ? 0xe8404fu : 0x4aa8f0, 0.8f));
+        }
+        s.Limb(new(0, 0.5f, 0.5f), new(0.1f, 0.72f, 0.95f), 0.035f, 0.03f, Iron);
+        s.Ball(new(0.1f, 0.74f, 1f), 0.09f, Paint.Of(0xe8404f, 0.9f));
+    }
+
+    private static void Village(Shape s)
+    {
+        foreach ((float x, float y, float size) in (ReadOnlySpan<(float, float, float)>)[(-0.5f, 0.55f, 0.8f), (-0.45f, -0.6f, 0.9f), (0.45f, 0, 1f)])
+        {
+            Golems.Block(s, At(x, y, 0), 0.3f * size, 0.38f * size, 0.42f * size, Wall);
+            Roof(s, new(x, y, 0.42f * size), 0.38f * size, 0.46f * size, 0.42f * size, Straw);
+            s.Ball(new(x + 0.3f * size, y, 0.16f * size), new Vector3(0.03f, 0.08f, 0.15f) * size, Matrix4x4.Identity, Hole);
+        }
+        Flag(s, new(0.1f, 0.75f, 0), 1.1f);
     }
 }

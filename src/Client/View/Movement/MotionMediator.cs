@@ -94,6 +94,25 @@ public sealed class MotionMediator : Mediator
             RoleData = other.RoleData;
         }
 
+        /// <summary>The same movement for the picture of what the battle moves.</summary>
+        public void Take(IMovable source, MotionProxy.MotionParams motion, IMovable? target)
+        {
+            Clear();
+            Source = source;
+            Target = target;
+            Pattern = motion.Pattern;
+            Ease = motion.Ease;
+            Delay = motion.Delay;
+            Duration = motion.Duration;
+            Distance = motion.Distance;
+            AngularSpeed = motion.AngularSpeed;
+            Acceleration = motion.Acceleration;
+            Destination = motion.Destination.ToFloatVec();
+            Direction = motion.Direction.ToFloatVec();
+            Wave = motion.Wave.ToFloatVec();
+            AutoStop = motion.AutoStop;
+        }
+
         private static readonly MotionParams Empty = new();
     }
 

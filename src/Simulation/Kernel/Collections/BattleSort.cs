@@ -22,6 +22,10 @@ public static class BattleSort
             Sort(items, comparison, 2 * (BitOperations.Log2((uint)items.Length) + 1));
     }
 
+    /// <summary>Equal elements keep their order. For short lists, and for those that are nearly in order.</summary>
+    public static void StableSort<T>(List<T> list, Comparison<T> comparison) =>
+        InsertionSort(CollectionsMarshal.AsSpan(list), comparison);
+
     private static void Sort<T>(Span<T> items, Comparison<T> comparison, int depthLimit)
     {
         while (items.Length > 1)
@@ -57,6 +61,11 @@ public static class BattleSort
             SwapIfGreater(items, comparison, 1, 2);
             return;
         }
+        InsertionSort(items, comparison);
+    }
+
+    private static void InsertionSort<T>(Span<T> items, Comparison<T> comparison)
+    {
         for (int i = 1; i < items.Length; i++)
         {
             T item = items[i];

@@ -1,56 +1,139 @@
+using CSCommon.Building.Category;
+using CSCommon.Prop.Data;
+using CSCommon.Rogue.Effects;
 using CSCommon.TowerDefence.Data;
+using CSCommon.Troops.Data;
+using CSCommon.WildMonster.Data;
 using MVC.Patterns;
 using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Rogue;
 
-public class RogueProxy(GameFacade facade) : Proxy(facade, nameof(RogueProxy))
+/// <summary>
+/// The battle's way to the abilities that heroes learn during a run: it grants them, steps their effects, and answers
+/// what an effect of the player's hero changes elsewhere.
+/// </summary>
+public partial class RogueProxy : Proxy
 {
+    private readonly DesignTable<RogueAbilityDef> _abilities =
+        new("RogueAbilityDefCategory", RogueAbilityDef.Columns, cells => new RogueAbilityDef(new RowCells(cells)));
+
+    private readonly DesignTable<CustomAbilityDef> _customAbilities =
+        new("CustomAbilityDefCategory", CustomAbilityDef.Columns, cells => new CustomAbilityDef(new RowCells(cells)));
+
+    private readonly List<IFrameUpdateable> _frameUpdateables = [];
+    private readonly List<IFrameUpdateable> _frameUpdateablesBuffer = [];
+    private readonly List<RogueAbilityContainer> _rogueAbilityContainers = [];
+    private MEventType.TowerDefenceEnterRoundClass? _currentRound;
+    private StageProxy _stageProxy = null!;
+    private TroopsProxy _troopsProxy = null!;
+
+    public RogueProxy(GameFacade facade) : base(facade, nameof(RogueProxy))
+    {
+        RogueHooks.Reset();
+        RogueHooks.Instance.OnTowerDefenceEnterRound += round => _currentRound = round;
+    }
+
     /// <summary>How many monster groups come in the place of one.</summary>
     public readonly record struct MonsterSpawnOverrideInfo(int GroupCount);
 
-    /// <summary>None leaves the wave as it is.</summary>
-    public MonsterSpawnOverrideInfo? BeforeMonsterSpawn(TowerDefenceMonsterGroupDef wave) => null;
+    /// <summary>Who changes the look of bullets, by the bullets that they name.</summary>
+    internal Dictionary<string, ChangeBulletModelAsset.AssetChanger> AssetChangers { get; } = [];
 
-    public void OnPworldRoomInfo(CsPworldRoomInfo roomInfo)
+    private HeroData? MyHero => _troopsProxy.Manager.MyTroop?.MainLeader as HeroData;
+
+    public override void Start()
     {
-    }
-
-    /// <summary>What a player has built stands.</summary>
-    public void OnEnterRoom(CsPworldRoomOne roomOne, int currentDay)
-    {
-    }
-
-    /// <summary>The hero loses what it learnt for a day.</summary>
-    public void RemoveHeroDataDayRogueAbility(HeroData? hero)
-    {
-    }
-
-    public void AddAbility(int defId, int daysLearnt, bool setAddTargetFilterToLord, HeroData? heroData)
-    {
-    }
-
-    /// <summary>Marks the units that an ability would reach.</summary>
-    public void SetAbilityTargetPreview(RogueAbilityDef definition, bool enable)
-    {
-    }
-
-    public void AfterMonsterSpawned(CSCommon.WildMonster.Data.MonsterGroupData group, CSCommon.WildMonster.Data.MonsterGroupConfig config)
-    {
-    }
-
-    public void OnDropProp(GroupData attacker, GroupData? target, CSCommon.Prop.Data.PropData prop)
-    {
-    }
-
-    public bool CanBuildTower(CSCommon.Building.Category.BuildingSlot slot, GroupData group) => true;
-
-    public void OnEnterSlotMachine(GroupData group, CSCommon.Building.Category.BuildingBase building)
-    {
+        _stageProxy = RetrieveProxy<StageProxy>();
+        _troopsProxy = RetrieveProxy<TroopsProxy>();
     }
 
     public override void Clear()
     {
+        _frameUpdateables.Clear();
+        foreach (RogueAbilityContainer container in _rogueAbilityContainers)
+            container.Retire();
+        _rogueAbilityContainers.Clear();
+    }
+
+    public override void EnterFrame(fix deltaTime, CsFrame frame)
+    {
+        _frameUpdateablesBuffer.AddRange(_frameUpdateables);
+        for (int i = 0; i < _frameUpdateablesBuffer.Count; i++)
+            _frameUpdateablesBuffer[i].EnterFrame(deltaTime, frame);
+        _frameUpdateablesBuffer.Clear();
+    }
+
+    public void Register(RogueAbilityContainer container) => _rogueAbilityContainers.Add(container);
+
+    public void Unregister(RogueAbilityContainer container) => _rogueAbilityContainers.Remove(container);
+
+    public void RegisterFrameUpdatable(IFrameUpdateable updateable) => _frameUpdateables.Add(updateable);
+
+    public void UnregisterFrameUpdatable(IFrameUpdateable updateable) => _frameUpdateables.Remove(updateable);
+
+    public RogueAbilityDef? GetAbility(int id) => _abilities.Get(id);
+
+    public CustomAbilityDef? GetCustomAbility(int id) => _customAbilities.Get(id);
+
+    /// <summary>In tower defence the player's own hero learns, whoever is named. What lasts one night isn't learnt by day.</summary>
+    public void AddAbility(int defId, int daysLearnt, bool setAddTargetFilterToLord, HeroData? heroData)
+    {
+        if (GetAbility(defId) is not { } ability)
+        {
+            Log.Error($"找不到配置{nameof(RogueAbilityDef)}.{defId}");
+            return;
+        }
+        if (_stageProxy.IsTowerDefence)
+        {
+            if (ability.DayMask && !_stageProxy.IsNight)
+                return;
+            heroData = MyHero;
+        }
+        heroData?.RogueAbilityContainer.AddAbility(ability, 1, daysLearnt, setAddTargetFilterToLord);
+    }
+
+    /// <summary>The hero loses what it learnt for a day.</summary>
+    public void RemoveHeroDataDayRogueAbility(HeroData? hero) => hero?.RogueAbilityContainer.RemoveDayAbilities();
+
+    // ---- what effects of a hero change elsewhere
+
+    public void OnEnterSlotMachine(GroupData group, BuildingBase building)
+    {
+    }
+
+    /// <summary>Coins that drop near their owner's hero may be more.</summary>
+    public void OnDropProp(GroupData attacker, GroupData? target, PropData prop)
+    {
+        if (prop.Drop.Id != TowerDefenceItemIdDef.BuildCoinId || target == null || !TryGetEffect(attacker, out TasteBlood? taste))
+            return;
+        if ((attacker.Position - target.Position).fastLengthSquared <= taste.DistanceSquared)
+            prop.Count = fix.FloorToInt(prop.Count * taste.CoinMul);
+    }
+
+    public bool CanBuildTower(BuildingSlot slot, GroupData group) =>
+        slot.InteractType == InteractType.MainBuild || !TryGetEffect(group, out FiscalStimulus? _);
+
+    /// <summary>The monsters of the last round may be stronger.</summary>
+    public void AfterMonsterSpawned(MonsterGroupData group, MonsterGroupConfig config)
+    {
+        if (_currentRound is not { IsLastRound: true } || !TryGetEffect(_troopsProxy.Manager.MyTroop, out SlowPlay? slowPlay))
+            return;
+        foreach (RoleData monster in group.GetAllRoles())
+            monster.Attribute.IncDamage += slowPlay.MonsterDamageIncAdd;
+    }
+
+    /// <summary>None leaves the wave as it is.</summary>
+    public MonsterSpawnOverrideInfo? BeforeMonsterSpawn(TowerDefenceMonsterGroupDef wave) =>
+        TryGetEffect(_troopsProxy.Manager.MyTroop, out BountyHunter? hunter) && hunter.MonsterSpawnCountMul > 0
+            ? new MonsterSpawnOverrideInfo(hunter.MonsterSpawnCountMul)
+            : null;
+
+    private static bool TryGetEffect<T>(GroupData? group, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? effect)
+        where T : class, IRogueEffect
+    {
+        effect = null;
+        return group?.MainLeader is HeroData hero && hero.RogueAbilityContainer.TryGetCustomEffect(out effect);
     }
 }

@@ -146,6 +146,9 @@ public sealed class TowerDefenceFactory
 
     public TowerDefenceItemDef? GetTowerDefenceItemDef(int id) => Find(_towerDefenceItemConfig, id, "找不到 塔防建造单位， id：");
 
+    /// <summary>Most units have no row, and that is no fault.</summary>
+    public TowerDefenceItemDef? FindTowerDefenceItemDef(int id) => _towerDefenceItemConfig.GetValueOrDefault(id);
+
     public TowerDefenceLevelDef? GetTowerDefenceLevelDef(int id, int level) =>
         _towerDefenceLevelDic.TryGetValue(id, out List<TowerDefenceLevelDef>? levels) ? levels.Find(row => row.Level == level) : null;
 

@@ -31,6 +31,8 @@ public class TowerDefenceManager
 
     public TowerDefenceItemDef? GetTowerDefenceItemDef(int id) => _factory.GetTowerDefenceItemDef(id);
 
+    public TowerDefenceItemDef? FindTowerDefenceItemDef(int id) => _factory.FindTowerDefenceItemDef(id);
+
     public TowerDefenceLevelDef? GetTowerDefenceLevelDef(int id, int level) => _factory.GetTowerDefenceLevelDef(id, level);
 
     public bool IsMaxLevel(int id, int level) => GetTowerDefenceLevelDef(id, level + 1) == null;

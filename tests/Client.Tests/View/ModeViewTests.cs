@@ -1,0 +1,149 @@
+using System.Numerics;
+using ClientOnly.BattleCamera;
+using ClientOnly.Box;
+using ClientOnly.Building;
+using ClientOnly.Prop;
+using ClientOnly.SafeArea;
+using CSCommon.Box.Data;
+using CSCommon.Building;
+using CSCommon.Building.Category;
+using CSCommon.Building.Data;
+using CSCommon.Map;
+using CSCommon.Motion;
+using CSCommon.Prop.Data;
+using CSCommon.SafeArea;
+using CSCommon.SeasonStage.Data;
+using Ombrel.Engine;
+using BoxData = CSCommon.Box.Data.BoxData;
+
+namespace Ombrel.Client.Tests.View;
+
+/// <summary>What lies and stands on the map besides units.</summary>
+public sealed class ModeViewTests : IDisposable
+{
+    private const string Template = """{ "name": "Thing", "components": [ { "type": "SpriteRenderer" } ] }""";
+
+    private readonly ViewGame _game = new(("SafeArea", "1|0|0|20000,20000|0"));
+
+    public void Dispose() => _game.Dispose();
+
+    private int CountOf(string name) => _game.Scene.Children.Count(child => child.SceneObject.Name == name);
+
+    private Transform Shown(string name) => Assert.Single(_game.Scene.Children, child => child.SceneObject is { ActiveSelf: true } thing && thing.Name == name);
+
+    [Fact]
+    public void ABoxFliesOutVanishesAndLeavesItsPictureToTheNext()
+    {
+        _game.Add("Box/Crate.prefab", Template);
+        var crate = new BoxConfig(["1", "Crate"]);
+        var first = new BoxData { Config = crate, Id = 1, Position = new(1, 0, 2) };
+        _game.Facade.DispatchEvent(MEventType.EnterScene, new MapData(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""], null));
+        _game.Facade.DispatchEvent(MEventType.AddBox, first);
+        _game.Facade.DispatchEvent(MEventType.MoveBox, new MotionProxy.MotionParams
+        {
+            Source = first, Destination = new(3, 0, 2), Duration = 1, Pattern = Motion.Pattern.Parabola, Wave = new((fix)0.5f, 1),
+        });
+        _game.Run(0.5f);
+        Transform view = Shown("Crate");
+        Assert.InRange(view.Position.X, 1.5f, 2.5f);
+        Assert.InRange(view.Position.Z, 2.5f, 3.5f);
+        Assert.Single(view.Children);
+
+        _game.Facade.DispatchEvent(MEventType.RemoveBox, first);
+        Assert.False(view.SceneObject.ActiveSelf);
+        _game.Facade.DispatchEvent(MEventType.AddBox, new BoxData { Config = new BoxConfig(["2", "Crate"]), Id = 2 });
+        Assert.Equal(2, CountOf("Crate"));
+        _game.Facade.DispatchEvent(MEventType.AddBox, new BoxData { Config = crate, Id = 3, Position = new(7, 0, 0) });
+        _game.Run(0.6f);
+        Assert.Equal(2, CountOf("Crate"));
+        Assert.Equal(7f, view.Position.X);
+
+        _game.Facade.DispatchEvent(MEventType.ExitScene);
+        Assert.Equal(0, CountOf("Crate"));
+    }
+
+    [Fact]
+    public void ADropGlowsByItsQuality()
+    {
+        _game.Add("Drop/Gem.prefab", Template);
+        _game.Add("Drop/3.prefab", Template);
+        _game.Add("Drop/Coin.prefab", Template);
+        foreach (string row in new[] { "1|Gem|3", "2|Coin|0" })
+        {
+            var prop = new PropData();
+            prop.Init(new DropData((row + new string('|', 20)).Split('|')));
+            _game.Facade.DispatchEvent(MEventType.AddProp, prop);
+        }
+        _game.Run(0.2f);
+        Assert.Equal(2, Shown("Gem").Children.Count);
+        Assert.Single(Shown("Coin").Children);
+        Assert.Equal(2, _game.Get<PropMediator>().Props.Count);
+    }
+
+    [Fact]
+    public void ABuildingFarAwayIsMadeWhenTheCameraComes()
+    {
+        _game.Add("Building/Hut.prefab", Template);
+        BuildingBase near = MakeBuilding(1, 0), far = MakeBuilding(2, 60), gone = MakeBuilding(3, 60);
+        foreach (BuildingBase building in new[] { near, far, gone })
+            _game.Facade.DispatchEvent(MEventType.AddBuilding, building);
+        _game.Facade.DispatchEvent(MEventType.RemoveBuilding, gone);
+        _game.Run(1.5f);
+        Assert.Equal(1, CountOf("Building"));
+        Assert.Null(_game.Get<BuildingMediator>().GetBuildingView(2));
+
+        _game.Get<CameraMediator>().MainCamera!.Transform.Root.Position = new(60, 0, 0);
+        _game.Run(1.5f);
+        Assert.Equal(60f, _game.Get<BuildingMediator>().GetBuildingView(2)!.View.Transform.Position.X);
+
+        // The next building that looks alike takes the picture, with its one body.
+        _game.Facade.DispatchEvent(MEventType.RemoveBuilding, far);
+        _game.Facade.DispatchEvent(MEventType.AddBuilding, gone);
+        _game.Run(0.2f);
+        Assert.Equal(2, CountOf("Building"));
+        Assert.Single(_game.Get<BuildingMediator>().GetBuildingView(3)!.View.Transform.Children);
+    }
+
+    [Fact]
+    public void CloudsLieOnlyInThePoisonThatIsSeen()
+    {
+        _game.Add("Prefab/PoisonGroup.prefab", """
+            { "name": "Poison", "components": [ { "type": "PoisonGroupView" } ], "children": [ { "name": "1" }, { "name": "2" }, { "name": "3" } ] }
+            """);
+        var maps = _game.Facade.RetrieveProxy<MapProxy>();
+        maps.Manager.SetCurrentMapData(new MapData(["1", "m", "60000,60000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""], null));
+        _game.Facade.RetrieveProxy<SafeAreaProxy>().SetPoisonInfo(new StageStyleData.PoisonInfo { Id = 1 });
+        _game.Facade.DispatchEvent(MEventType.LoadSceneDone);
+        int Clouds() => _game.Scene.Children.Count(child => child.SceneObject is { ActiveSelf: true, Name: "Poison" });
+
+        // The safe area is the middle third of the map.
+        Transform camera = _game.Get<CameraMediator>().MainCamera!.Transform.Root;
+        camera.Position = new(30, 0, 30);
+        _game.Run(0.3f);
+        Assert.Equal(0, Clouds());
+        camera.Position = new(30, 0, 12);
+        _game.Run(0.3f);
+        Assert.InRange(Clouds(), 4, 200);
+        Assert.All(
+            _game.Scene.Children.Where(child => child.SceneObject.Name == "Poison"),
+            cloud => Assert.True(cloud.GetComponentPosition().Z < 21f));
+        camera.Position = new(30, 0, 30);
+        _game.Run(2f);
+        Assert.Equal(0, Clouds());
+    }
+
+    private BuildingBase MakeBuilding(int id, int x)
+    {
+        var row = new BuildingData("1|Hut|0||||6000,1000|0|0|1000|0|0,0|0,0|1||0|0".Split('|'));
+        var building = new BuildingAltar();
+        building.Init(_game.Facade.RetrieveProxy<BuildingProxy>(), null!, row);
+        building.Id = id;
+        building.Position = new(x, 0, 0);
+        return building;
+    }
+}
+
+file static class Clouds
+{
+    public static Vector3 GetComponentPosition(this Transform cloud) => cloud.SceneObject.GetComponent<PoisonGroupView>()!.position;
+}
