@@ -15,6 +15,7 @@ public class SampleMapTests
     [InlineData(1003, 10)]
     [InlineData(1004, 6)]
     [InlineData(1006, 6)]
+    [InlineData(1007, 2)]
     public void ArmiesReachOneAnother(int id, int armies)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -38,6 +39,7 @@ public class SampleMapTests
     [InlineData(1004)]
     [InlineData(1005)]
     [InlineData(1006)]
+    [InlineData(1007)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;
