@@ -13,6 +13,7 @@ var benches = new Dictionary<string, Action>
     ["sprites"] = SpriteBench.Run,
     ["templates"] = TemplateBench.Run,
     ["troops"] = TroopsBench.Run,
+    ["view"] = BattleViewBench.Run,
 };
 foreach (var (name, run) in benches)
     if (args.Length == 0 || args.Contains(name)) run();

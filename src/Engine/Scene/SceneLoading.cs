@@ -8,6 +8,8 @@ public sealed class SceneLoading : IPending
 {
     private static readonly TimeSpan WorkPerFrame = TimeSpan.FromMilliseconds(8);
 
+    private bool _isCancelled;
+
     internal SceneLoading(string name) => Name = name;
 
     public string Name { get; }
@@ -19,6 +21,9 @@ public sealed class SceneLoading : IPending
 
     /// <summary>null until it is done, and after a failure.</summary>
     public Scene? Scene { get; private set; }
+
+    /// <summary>Nobody waits for it any more. A scene that is there stays.</summary>
+    public void Cancel() => _isCancelled = true;
 
     internal IEnumerator Run(bool beside)
     {
@@ -38,6 +43,12 @@ public sealed class SceneLoading : IPending
             if (watch.Elapsed < WorkPerFrame) continue;
             yield return null;
             watch.Restart();
+        }
+        if (_isCancelled)
+        {
+            SceneManager.Remove(scene);
+            IsDone = true;
+            yield break;
         }
         if (!beside) SceneManager.LeaveOnly(scene);
         foreach (var root in roots)

@@ -88,7 +88,7 @@ public static class SceneManager
         if (scene.IsLoaded) Remove(scene);
     }
 
-    private static void Remove(Scene scene)
+    internal static void Remove(Scene scene)
     {
         scene.Unload();
         Scenes.Remove(scene);

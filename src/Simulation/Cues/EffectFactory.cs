@@ -14,7 +14,7 @@ public class EffectFactory
 
     public EffectData? GetEffectConfig(int id)
     {
-        if (!_effectConfig.Contains(id))
+        if (_effectConfig.IsNewlyMissing(id))
             Log.Error("特效表找不到这个特效ID:" + id);
         return _effectConfig.Get(id);
     }

@@ -12,7 +12,7 @@ public class SoundFactory
 
     public SoundData? GetSoundConfig(int id)
     {
-        if (!_soundConfig.Contains(id))
+        if (_soundConfig.IsNewlyMissing(id))
             Log.Warning("声音表找不到这个配置, id:" + id);
         return _soundConfig.Get(id);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using ClientOnly.UI;
 using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Engine;
@@ -39,6 +40,12 @@ public class CanvasViewTests : WindowTest
             (effect.Color, effect.SortingOrder) = (Color.Red, 5);
             effect.Transform.LocalScale = new(60000, 10000, 1); // a hundredth of a unit by nature
 
+            var clipped = new SceneObject("Clipped", inside.Transform.Parent).AddComponent<SpriteRenderer>();
+            (clipped.Sprite, clipped.Color, clipped.SortingOrder) = (effect.Sprite, Color.White, 15);
+            clipped.Transform.LocalPosition = new(200, 150, 0);
+            clipped.Transform.LocalScale = new(20000, 5000, 1);
+            clipped.SceneObject.AddComponent<ParticleClip>().SetRenderType((int)ParticleClip.RenderType.SpriteRenderer);
+
             void Look() => seen = Platform.Graphics.Capture();
             EngineLoop.Drawn += Look;
             for (int i = 0; i < 2; i++) EngineLoop.Frame(1f / 60);
@@ -51,5 +58,7 @@ public class CanvasViewTests : WindowTest
         Near(Color.Green, seen[300, 510]); // under the upper one
         Near(Color.Yellow, seen[415, 430]);
         Near(Color.Black, seen[425, 430]);
+        Near(Color.White, seen[415, 355]); // the effect in the mask ends with it too
+        Near(Color.Black, seen[425, 355]);
     }
 }

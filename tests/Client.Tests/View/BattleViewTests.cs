@@ -4,6 +4,7 @@ using ClientOnly.Groups;
 using ClientOnly.RoleModule;
 using ClientOnly.View;
 using CSCommon.Stage;
+using Frame;
 using MVC.Scheduler;
 using Ombrel.Engine;
 using Ombrel.Kernal;
@@ -104,5 +105,52 @@ public sealed class BattleViewTests : IDisposable
         _driver.Leave();
         Assert.Empty(Roles);
         Assert.Equal(0, _scene.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void CatchingUpShowsNothingAndEndsInTheSameState()
+    {
+        string expected = PlaySeason(catchUp: false);
+        Assert.Equal(expected, PlaySeason(catchUp: true));
+    }
+
+    /// <returns>All units after seventy seconds, and the battle's next random number.</returns>
+    private string PlaySeason(bool catchUp)
+    {
+        LogicFrame player = _facade.LogicFrame;
+        _driver.Enter(BattleDriver.Sample("season"));
+        Draw(120);
+        if (catchUp)
+        {
+            int before = player.FrameIndex, effects = CountEffects();
+            _facade.FakeServer.Pause();
+            _facade.FakeServer.Resume(60_000);
+            for (int i = 0; player.FrameIndex < before + 540; i++)
+            {
+                Assert.True(i < 100);
+                Draw(1);
+            }
+            Assert.InRange(CountEffects(), 0, effects + 20); // those of the first and of the last frames
+            Assert.False(player.SkipView);
+        }
+        while (player.FrameIndex < 700)
+            Draw(1);
+        Assert.Equal(700, player.FrameIndex);
+        var state = new System.Text.StringBuilder();
+        foreach (Role role in Roles.Values.OrderBy(role => role.Data.Id))
+            state.AppendLine($"{role.Data.Id} {role.Data.Position.x.RawValue} {role.Data.Position.z.RawValue} {role.Data.Hp.RawValue}");
+        state.Append(player.Random.Next());
+        _driver.Leave();
+        return state.ToString();
+    }
+
+    private int CountEffects()
+    {
+        string last = "";
+        void Hear(LogLevel level, string text) => last = text;
+        Log.Written += Hear;
+        _facade.RetrieveMediator<ClientOnly.Effect.EffectMediator>()!.DebugEffect();
+        Log.Written -= Hear;
+        return int.Parse(last.AsSpan(last.LastIndexOf('t') + 1), System.Globalization.CultureInfo.InvariantCulture);
     }
 }

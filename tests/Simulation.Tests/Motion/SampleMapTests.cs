@@ -14,6 +14,8 @@ public class SampleMapTests
     [InlineData(1002, 6)]
     [InlineData(1003, 10)]
     [InlineData(1004, 6)]
+    [InlineData(1006, 6)]
+    [InlineData(1007, 2)]
     public void ArmiesReachOneAnother(int id, int armies)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -36,6 +38,8 @@ public class SampleMapTests
     [InlineData(1003)]
     [InlineData(1004)]
     [InlineData(1005)]
+    [InlineData(1006)]
+    [InlineData(1007)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;

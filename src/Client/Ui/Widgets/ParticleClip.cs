@@ -5,6 +5,9 @@ namespace ClientOnly.UI;
 /// <summary>Keeps an effect inside the mask around it, such as that of a list, by telling its material where the mask is.</summary>
 public sealed class ParticleClip : Component
 {
+    /// <summary>For materials that have no shader of their own.</summary>
+    private const string ClipShader = "Assets/Res/Material/ParticleClip.shader";
+
     private Material? mt;
     private RectTransform? maskRT;
     private ScrollRect? _mScrollRect;
@@ -57,11 +60,16 @@ public sealed class ParticleClip : Component
         mt.SetFloat("_MinY", corners[0].Y);
         mt.SetFloat("_MaxX", corners[2].X);
         mt.SetFloat("_MaxY", corners[2].Y);
+        Camera? camera = maskRT.SceneObject.GetComponentInParent<Canvas>()?.EventCamera;
+        Vector2 from = RectGeometry.WorldToScreen(camera, corners[0]), to = RectGeometry.WorldToScreen(camera, corners[2]);
+        mt.SetVector("_ClipPixels", new(from, to.X, to.Y));
     }
 
     protected override void OnEnabled()
     {
         mt = FindMaterial() ?? mt;
+        if (mt != null)
+            mt.Shader ??= Content.Load<Shader>(ClipShader);
         _mScrollRect = SceneObject.GetComponentInParent<ScrollRect>();
         enableUpdate = _mScrollRect == null;
         if (_mScrollRect == null)

@@ -41,6 +41,11 @@ public sealed class ScaleEffect : SchedulerRegister
 
     private void Shrink(float elapsed)
     {
+        if (!_owner.Transform.Alive())
+        {
+            CancelCallback(Shrink);
+            return;
+        }
         if (Step(elapsed, out float share))
             CancelCallback(Shrink);
         _owner.Scale = 1f + (1f - share) * _growth;

@@ -54,6 +54,8 @@ public abstract class FightAnimatedView : FightBaseView
         if ((isPlaying && Attacker.IsPlaying) || !_isAnimating)
             return;
         // nobody tells of an end: the attacker is stunned, or out of sight
+        if (isPlaying)
+            Attacker.CancelAnimationEndCallback();
         _isAnimating = false;
         FightEnd();
     }

@@ -67,8 +67,12 @@ public sealed class FightMultiHitView : FightBaseView
             _effects.Add(Attacker, Skill, _fight.AttackPoint.ToFloatVec(), 0f);
         PlaySound(Skill.AttackSound);
         DelayCall(FollowUpDelay, MoveHitEffect1);
-        if (!PlayAnimation(Strike, _strikeEnd))
-            _isStrikeOver = true;
+        bool isPlaying = PlayAnimation(Strike, _strikeEnd);
+        if (isPlaying && Attacker.IsPlaying)
+            return;
+        if (isPlaying)
+            Attacker.CancelAnimationEndCallback(); // out of sight nobody tells of the end
+        _isStrikeOver = true;
     }
 
     private void MoveHitEffect1(float elapsed)

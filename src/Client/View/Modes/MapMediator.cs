@@ -165,12 +165,25 @@ public sealed class MapMediator : Mediator
             layer.Transform.LocalPosition = new Vector3(0f, height, 0f);
     }
 
+    // The player has left before the battle was there.
+    private void StopLoading()
+    {
+        if (_mapData == null)
+            return;
+        AssetsFactory.Instance.UnloadAsset(_mapData.ScenePath);
+        _sceneLoader?.Cancel();
+        _scene = _sceneLoader?.Scene;
+    }
+
     private void ExitScene(MEventArgs args)
     {
         _entry++;
+        if (!_loadSceneDone)
+            StopLoading();
         _loadSceneDone = false;
         _preloadTotal = _preloaded = 0;
         _sceneLoader = null;
+        _mapData = null;
         Scheduler.NeverPause.CancelCallback(PollScene);
         HideNightCityMask();
         if (args.Data == null)

@@ -19,12 +19,16 @@ public sealed class MotionMediator : Mediator
 {
     private readonly MotionHandler _motionHandler;
     private readonly Dictionary<IMovable, CachedMove> _cachedMoves = [];
+    private readonly Action<IMovable> _savedMoveEnd;
     private RoleMediator _roleMediator = null!;
     private GroupsMediator _groupsMediator = null!;
     private bool _pause;
 
-    public MotionMediator(GameFacade facade) : base(facade, nameof(MotionMediator), []) =>
+    public MotionMediator(GameFacade facade) : base(facade, nameof(MotionMediator), [])
+    {
         _motionHandler = new(RetrieveProxy<MotionProxy>());
+        _savedMoveEnd = OnSavedMoveEnd;
+    }
 
     /// <summary>A movement to be drawn. The handler keeps copies, so callers use one record again and again.</summary>
     public sealed class MotionParams
@@ -155,13 +159,18 @@ public sealed class MotionMediator : Mediator
         if (!_cachedMoves.TryGetValue(source, out CachedMove? cached))
             _cachedMoves.Add(source, cached = new());
         // A second correction in a row must not take the first one for the movement to go on with.
-        if (_motionHandler.IsMoving(source) is { } running && running.EndCallback != OnSavedMoveEnd)
+        MotionParams? running = _motionHandler.IsMoving(source);
+        if (running == null)
+        {
+            cached.HasInterrupted = false;
+        }
+        else if (running.EndCallback != _savedMoveEnd)
         {
             cached.Interrupted.Copy(running);
             cached.HasInterrupted = true;
         }
         cached.EndCallback = motionParams.EndCallback;
-        motionParams.EndCallback = OnSavedMoveEnd;
+        motionParams.EndCallback = _savedMoveEnd;
         Move(motionParams);
     }
 

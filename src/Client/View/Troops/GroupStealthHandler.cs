@@ -116,7 +116,7 @@ public sealed class GroupStealthHandler : SchedulerRegister
 
     private void ShowHint(GroupView observed)
     {
-        if (_effect == null || (_effect.ActiveSelf && _groupView is { IsObserved: true }))
+        if (!_effect.Alive() || (_effect.ActiveSelf && _groupView is { IsObserved: true }))
             return;
         _groupView = observed;
         _effect.Transform.SetParent(HostLuaBridge.GetGroupHud(observed.Data.Id) as Transform, keepWorldPlacement: false);
@@ -127,7 +127,7 @@ public sealed class GroupStealthHandler : SchedulerRegister
 
     private void HideHint()
     {
-        if (_effect is not { ActiveSelf: true })
+        if (!_effect.Alive() || !_effect.ActiveSelf)
             return;
         _groupView = null;
         _effect.SetActive(false);

@@ -172,7 +172,10 @@ public sealed partial class Role : AudioComponent, IMovable, IView
         if (!_gameObject.Alive())
             return;
         _isHiddenForEffect = false;
+        if (_gameObject.ActiveSelf)
+            return;
         _gameObject.SetActive(true);
+        _stateMachine.Update(); // a picture that wakes is idle
     }
 
     // ---- the look

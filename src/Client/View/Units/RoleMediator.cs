@@ -199,6 +199,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         HostLuaBridge.RemoveRoleFromMap(role, role.SerialNumber);
         _effectMediator.RemoveEffect(role, false);
         role.StopMove(_motionMediator, false);
+        _motionMediator.Stop(role); // the last bit of its way would be the next unit's
         _roleDic.Remove(id);
         if (_clanGuardianProxy.IsEnabled)
         {

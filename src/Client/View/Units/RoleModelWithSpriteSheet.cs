@@ -1,5 +1,6 @@
 using System.Numerics;
 using CSCommon.Role.Data;
+using MVC.Scheduler;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;
@@ -12,10 +13,14 @@ public sealed class RoleModelWithSpriteSheet(
     private const float FlashStrength = 1.4f;
     private const float FlashFading = 4f;
 
+    private SchedulerCallback? _updateFlash;
     private SpriteSheetRenderer? _renderer;
     private string? _animationName;
     private bool _isSimulatedAnimation;
     private float _animationSpeed = 1f;
+
+    /// <summary>0 while the unit is frozen.</summary>
+    private float _actionSpeed = 1f;
     private float _rotation;
     private Vector3 _baseScale = Vector3.One;
     private int _colorIndex;
@@ -63,6 +68,7 @@ public sealed class RoleModelWithSpriteSheet(
         else
         {
             _renderer.SetPause(_pause);
+            _renderer.ChangeSpeed(_actionSpeed);
             _renderer.Alpha = _alpha;
             ApplyColor();
             _renderer.AnimationEndCallback = animationEnd;
@@ -84,7 +90,7 @@ public sealed class RoleModelWithSpriteSheet(
         _animationSpeed = speed;
         if (_renderer != null)
         {
-            _renderer.Play(name, speed);
+            _renderer.Play(name, speed * _actionSpeed);
             return;
         }
         _isSimulatedAnimation = true;
@@ -93,6 +99,7 @@ public sealed class RoleModelWithSpriteSheet(
 
     public void ChangeActionSpeed(float time, float speed)
     {
+        _actionSpeed = speed;
         _renderer?.ChangeSpeed(_animationSpeed * speed);
         if (time < float.MaxValue)
             DelayCall(time, ResetActionSpeed);
@@ -101,6 +108,7 @@ public sealed class RoleModelWithSpriteSheet(
     public void ResetActionSpeed()
     {
         CancelCallback(ResetActionSpeed);
+        _actionSpeed = 1f;
         _renderer?.ChangeSpeed(_animationSpeed);
     }
 
@@ -145,7 +153,7 @@ public sealed class RoleModelWithSpriteSheet(
         if (_renderer is not { Flash: <= 0f })
             return;
         _renderer.Flash = FlashStrength;
-        Scheduler.NeverPause.RepeatCall(0f, UpdateFlash);
+        Scheduler.NeverPause.RepeatCall(0f, _updateFlash ??= UpdateFlash);
     }
 
     private void UpdateFlash(float elapsed)
@@ -160,7 +168,8 @@ public sealed class RoleModelWithSpriteSheet(
     {
         if (_renderer != null)
             _renderer.Flash = 0f;
-        Scheduler.NeverPause.CancelCallback(UpdateFlash);
+        if (_updateFlash != null)
+            Scheduler.NeverPause.CancelCallback(_updateFlash);
     }
 
     public void SetScale(float value)

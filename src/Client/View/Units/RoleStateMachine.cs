@@ -75,7 +75,9 @@ public sealed class RoleStateMachine : SchedulerRegister
             return false;
         _isHitBackTimeEnd = time == 0f;
         _model.PlayAnimation("hit", 1f);
-        if (!_isHitBackTimeEnd)
+        if (_isHitBackTimeEnd)
+            Update(); // pictures without animations have no end to wait for
+        else
             DelayCall(time, _onHitBackEnd);
         return true;
     }

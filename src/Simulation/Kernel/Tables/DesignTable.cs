@@ -8,6 +8,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
 {
     private readonly Dictionary<int, T?> _records = [];
     private readonly List<int> _keys = [];
+    private readonly HashSet<int> _missing = [];
     private Dictionary<int, string[]>? _rows;
 
     public string Name { get; } = name;
@@ -25,6 +26,9 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
     public int Count => Keys.Count;
 
     public bool Contains(int id) => EnsureLoaded().ContainsKey(id);
+
+    /// <summary>Whether the table lacks the id and nobody has been told: some ids are asked for with every strike.</summary>
+    public bool IsNewlyMissing(int id) => !Contains(id) && _missing.Add(id);
 
     /// <summary>None for an id that the table lacks, or whose row can't be read.</summary>
     public T? Get(int id)
