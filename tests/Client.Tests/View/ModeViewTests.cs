@@ -132,6 +132,22 @@ public sealed class ModeViewTests : IDisposable
         Assert.Equal(0, Clouds());
     }
 
+    // A screen of 1080 x 1920 pixels, whose middle is at 540, 960.
+    [Theory]
+    [InlineData(999, 960, 0, 0)]
+    [InlineData(1460, 960, 1000, 960)]
+    [InlineData(540, -100, 540, 100)]
+    [InlineData(-380, 2680, 80, 1820)]
+    [InlineData(1000, 4400, 1000 - 345, 1820)]
+    public void WhatIsOutsideIsPointedAtFromTheEdge(float x, float y, float edgeX, float edgeY)
+    {
+        Vector2? edge = ClientOnly.TowerDefence.TowerDefenceMediator.FindEdgePoint(new(x, y), new(1080, 1920));
+        if (edgeX == 0)
+            Assert.Null(edge);
+        else
+            Assert.InRange((edge!.Value - new Vector2(edgeX, edgeY)).Length(), 0f, 0.1f);
+    }
+
     private BuildingBase MakeBuilding(int id, int x)
     {
         var row = new BuildingData("1|Hut|0||||6000,1000|0|0|1000|0|0,0|0,0|1||0|0".Split('|'));
