@@ -1,5 +1,6 @@
 using ClientOnly.App;
 using ClientOnly.Effect.View;
+using ClientOnly.RoleModule;
 using ClientOnly.Scripting;
 using ClientOnly.Fight;
 using CSCommon.Fight;
@@ -81,6 +82,27 @@ public sealed class AttackViewTests : IDisposable
 
         IEnumerable<SkillData.FightEnum> Shown() =>
             facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
+    }
+
+    [Fact]
+    public void AFrozenUnitMovesAgainAndARisenOneIsSeen()
+    {
+        Enter("duel");
+        Frames(60);
+        Role role = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values.First(role => role.Data.IsSoldier);
+        SpriteSheetRenderer sheet = role.Model.Body!.SceneObject.GetComponentInChildren<SpriteSheetRenderer>()!;
+        Assert.True(role.Freeze());
+        Assert.True(role.Any(false));
+        Assert.True(role.Walk((int)RoleActionDefine.NormalAction.Run, 1f));
+        Assert.True(role.IsWalking);
+
+        role.Death(null);
+        Frames(30);
+        Assert.InRange(sheet.Alpha, 0.1f, 0.9f);
+        role.Revive();
+        Frames(30);
+        Assert.Equal(1f, sheet.Alpha);
+        Assert.Empty(_errors);
     }
 
     [Fact]
