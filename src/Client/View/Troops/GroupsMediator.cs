@@ -7,6 +7,7 @@ using ClientOnly.Movement;
 using ClientOnly.RoleModule;
 using ClientOnly.Sound;
 using CSCommon.BlackHole;
+using CSCommon.BlackHole.Data;
 using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
 using CSCommon.Role.Data;
@@ -163,6 +164,8 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     {
         _observedGroup = view;
         _cameraMediator.SetFollowTarget(view, true, Vector3.Zero);
+        if (view.Data is BlackHoleData hole)
+            _cameraMediator.SetCameraSize(hole.Level.CameraSize, true);
     }
 
     private void RemoveGroup(MEventArgs args)

@@ -64,7 +64,7 @@ public class FightSimulateProxy(GameFacade facade) : AutoBattleProxy<FightSimula
     protected override void CreateTroops()
     {
         FightSimulateData battle = Current!;
-        AddRobot(MyTroops, Config.BlueCamp, battle.RobotId, 0, EastwardRotation, battle.Robot1Num);
+        AddRobot(MyTroops, Config.BlueCamp, battle.RobotId, 0, NorthwardRotation, battle.Robot1Num);
         AddRobot(EnemyTroops, Config.RedCamp, battle.RobotId1, 1, fix.Pi + fix.PiOver2, battle.Robot2Num);
     }
 

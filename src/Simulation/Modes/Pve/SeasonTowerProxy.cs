@@ -43,7 +43,7 @@ public class SeasonTowerProxy(GameFacade facade) : AutoBattleProxy<SeasonTowerDa
 
     protected override void CreateTroops()
     {
-        CreateLineups(MyTroops, 0, Config.BlueCamp, _config!.InitialSoldiers, 0, EastwardRotation);
+        CreateLineups(MyTroops, 0, Config.BlueCamp, _config!.InitialSoldiers, 0, NorthwardRotation);
         CreateRobots(StageProxy.AllocRobotName(), Current!.RobotId, Current.Power, _config.InitialSoldiers);
         _arenaProxy.AddLocalRecorder();
     }

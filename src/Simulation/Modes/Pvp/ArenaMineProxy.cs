@@ -50,7 +50,7 @@ public class ArenaMineProxy(GameFacade facade) : RoundBattleProxy<ArenaTopData>(
         ? base.CreateEnemyLineup(lineup)
         : CreateRobot(
             new(_robot.Name, _robot.Province, _robot.HeadId), Config.RedCamp, _robot.RobotId![lineup], PowerAt(_robot.Power, lineup), 1,
-            WestwardRotation, StageProxy.InitialSoldiers);
+            SouthwardRotation, StageProxy.InitialSoldiers);
 
     protected override (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound()
     {

@@ -50,7 +50,7 @@ public partial class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(
         if (_robot != null)
         {
             CreateRobot(
-                new(_robot.Name, _robot.Province, _robot.HeadId), Config.RedCamp, _robot.RobotId, _robot.Power, 1, WestwardRotation,
+                new(_robot.Name, _robot.Province, _robot.HeadId), Config.RedCamp, _robot.RobotId, _robot.Power, 1, SouthwardRotation,
                 StageProxy.InitialSoldiers);
         }
         TakeSides();

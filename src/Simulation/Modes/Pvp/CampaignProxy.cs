@@ -132,7 +132,7 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
         _waveTime = fix.Zero;
         MyTroops.Clear();
         MyTroops.Add(troop);
-        Place(troop, StageProxy.SpawnPointAt(0), EastwardRotation);
+        Place(troop, StageProxy.SpawnPointAt(0), NorthwardRotation);
         TroopsProxy.SetObservedTroop(troop);
         WaitForNextRound();
     }
@@ -221,7 +221,7 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
         if (_lastWaveResult == WaveResultEnum.Win)
             EnterNextWave();
         else if (EnemyTroops.Count > 0)
-            RecoveryState(EnemyTroops[0], StageProxy.SpawnPointAt(1), WestwardRotation);
+            RecoveryState(EnemyTroops[0], StageProxy.SpawnPointAt(1), SouthwardRotation);
     }
 
     /// <summary>Where the tables lack the next enemy, the campaign ends with what was won.</summary>

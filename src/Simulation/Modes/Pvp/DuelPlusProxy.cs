@@ -52,8 +52,8 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
     {
         StageProxy.PutMyPlayerFirst();
         int soldiers = Current!.InitialSoldiers;
-        CreateLineups(MyTroops, 0, Config.BlueCamp, soldiers, 0, EastwardRotation);
-        CreateLineups(EnemyTroops, 1, Config.RedCamp, soldiers, FirstEnemySpawnPoint, WestwardRotation);
+        CreateLineups(MyTroops, 0, Config.BlueCamp, soldiers, 0, NorthwardRotation);
+        CreateLineups(EnemyTroops, 1, Config.RedCamp, soldiers, FirstEnemySpawnPoint, SouthwardRotation);
         _arenaProxy.AddLocalRecorder();
     }
 

@@ -80,7 +80,7 @@ public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy
         for (int i = 0; i < RobotTroops; i++)
         {
             TroopData? troop = CreateRobot(
-                robotName, Config.RedCamp, robotId, _robot.Power, EnemySpawnPoint(i), WestwardRotation, Soldiers, i);
+                robotName, Config.RedCamp, robotId, _robot.Power, EnemySpawnPoint(i), SouthwardRotation, Soldiers, i);
             if (troop != null)
                 EnemyTroops.Add(troop);
         }

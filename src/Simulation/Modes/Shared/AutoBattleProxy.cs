@@ -18,8 +18,8 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     /// <summary>Frames between the end of a round and the next.</summary>
     private const int WaitFrames = 10;
 
-    protected static readonly fix EastwardRotation = fix.PiOver2;
-    protected static readonly fix WestwardRotation = -fix.PiOver2;
+    protected static readonly fix NorthwardRotation = fix.PiOver2;
+    protected static readonly fix SouthwardRotation = -fix.PiOver2;
 
     private readonly ObjectPool<PvpTroopAI> _troopAIList = new();
     private FightProxy _fightProxy = null!;
@@ -87,9 +87,9 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     protected int LineupCount(int participant) =>
         participant < StageProxy.CsPlayers?.Count ? StageProxy.CsPlayers[participant].Info?.Formation.Count ?? 0 : 0;
 
-    /// <summary>One line-up of a participant; the first one's are blue and in the west, the second one's red and in the east.</summary>
+    /// <summary>One line-up of a participant; the first one's are blue and in the south, the second one's red and in the north.</summary>
     protected TroopData CreateLineup(int participant, int lineup) => StageProxy.CreatePlayer(
-        StageProxy.CsPlayers![participant], StageProxy.SpawnPointAt(participant), participant == 0 ? EastwardRotation : WestwardRotation,
+        StageProxy.CsPlayers![participant], StageProxy.SpawnPointAt(participant), participant == 0 ? NorthwardRotation : SouthwardRotation,
         participant == 0 ? Config.BlueCamp : Config.RedCamp, StageProxy.InitialSoldiers, lineup, oneHero: false);
 
     /// <summary>All line-ups of a participant; spawn points are counted from the given one.</summary>
@@ -116,7 +116,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
         for (int i = 0; i < robotIds?.Count; i++)
         {
             TroopData? troop = CreateRobot(
-                robotName, Config.RedCamp, robotIds[i], PowerAt(powers, i), EnemySpawnPoint(i), WestwardRotation, soldiers);
+                robotName, Config.RedCamp, robotIds[i], PowerAt(powers, i), EnemySpawnPoint(i), SouthwardRotation, soldiers);
             if (troop != null)
                 EnemyTroops.Add(troop);
         }

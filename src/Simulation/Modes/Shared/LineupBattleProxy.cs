@@ -25,13 +25,13 @@ public abstract class LineupBattleProxy(GameFacade facade, string name) : AutoBa
     protected override void CreateTroops()
     {
         StageProxy.PutMyPlayerFirst();
-        CreateLineups(MyTroops, 0, Config.BlueCamp, Soldiers, 0, EastwardRotation);
+        CreateLineups(MyTroops, 0, Config.BlueCamp, Soldiers, 0, NorthwardRotation);
         CreateEnemies();
         AddRecorder();
     }
 
     protected virtual void CreateEnemies() =>
-        CreateLineups(EnemyTroops, 1, Config.RedCamp, Soldiers, FirstEnemySpawnPoint, WestwardRotation);
+        CreateLineups(EnemyTroops, 1, Config.RedCamp, Soldiers, FirstEnemySpawnPoint, SouthwardRotation);
 
     protected virtual void AddRecorder()
     {

@@ -76,12 +76,12 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade, string name) 
     {
         if (MyTroopLives)
         {
-            RecoveryState(MyTroops[0], StageProxy.SpawnPointAt(0), EastwardRotation);
+            RecoveryState(MyTroops[0], StageProxy.SpawnPointAt(0), NorthwardRotation);
             PrepareEnemyNextLineup();
             return true;
         }
         if (EnemyTroops.Count > 0)
-            RecoveryState(EnemyTroops[0], StageProxy.SpawnPointAt(1), WestwardRotation);
+            RecoveryState(EnemyTroops[0], StageProxy.SpawnPointAt(1), SouthwardRotation);
         PrepareMyNextLineup();
         return true;
     }

@@ -13,6 +13,7 @@ public sealed class HeroBar : Component
 
     private Role _role = null!;
     private RoleData _unit = null!;
+    private int _camp;
 
     /// <summary>The view may serve another unit by now.</summary>
     public bool IsOf(uint unitId) => _unit.Id == unitId;
@@ -24,7 +25,12 @@ public sealed class HeroBar : Component
         _role = role;
         _unit = role.Data;
         nameText!.Text = name;
-        int camp = _unit.Group?.Camp ?? -1;
+        ShowCamp(_unit.Group?.Camp ?? -1);
+    }
+
+    private void ShowCamp(int camp)
+    {
+        _camp = camp;
         Vector4 colour = (uint)camp < (uint)Config.ColorTeam.Count ? Config.ColorTeam[camp] : Vector4.One;
         fill!.Color = new(colour.X, colour.Y, colour.Z);
     }
@@ -35,6 +41,8 @@ public sealed class HeroBar : Component
         SceneObject.SetActive(isShown);
         if (!isShown)
             return;
+        if (_unit.Group!.Camp != _camp) // sides are chosen after the troops are made
+            ShowCamp(_unit.Group.Camp);
         Vector3 place = _role.HudUIPoint;
         RectTransform!.AnchoredPosition = new(place.X, place.Y);
         float most = _unit.Attribute.MaxHp, life = most > 0f ? _unit.Hp / most : 0f;
