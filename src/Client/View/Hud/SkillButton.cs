@@ -47,9 +47,17 @@ public sealed class SkillButton : Component
         float held = skill.Hero?.Anger ?? fix.Zero;
         float anger = skill is { IsHeroSkill: true, CostAnger: > 0 } ? Math.Clamp(held / skill.CostAnger, 0f, 1f) : 1f;
         Anger!.AnchorMax = new(anger, Anger.AnchorMax.Y);
-        bool isAlive = skill.Hero is not { IsDead: true };
-        Button!.Interactable = isAlive;
-        Ready!.Enabled = isAlive && left <= 0f && anger >= 1f;
+        Button!.Interactable = true;
+        Ready!.Enabled = left <= 0f && anger >= 1f;
+    }
+
+    /// <summary>The skill has gone with its hero.</summary>
+    public void ShowFallen()
+    {
+        ShowCooldown(0f, 0f);
+        Shade!.FillAmount = 1f;
+        Anger!.AnchorMax = new(0f, Anger.AnchorMax.Y);
+        Button!.Interactable = Ready!.Enabled = false;
     }
 
     protected override void OnCreated()
