@@ -71,8 +71,8 @@ static class SandTable
                 { "name": "TileMap", "layer": "Terrain", "children": [
                     { "name": "Layer1", "layer": "Terrain", "children": [
             {{field.Ground()}} ] },
-                    { "name": "Territory", "layer": "Terrain", "position": [0, -7, 0], "rotation": [90, 0, 0], "components": [
-                        { "type": "TileMap", "cellSize": [{{Land}}, {{Land}}], "palette": ["{{Folder}}/Map.sheet#land"], "rows": [
+                    { "name": "Territory", "layer": "Terrain", "position": [0, -7, 0], "rotation": [90, 0, 0], "scale": [{{Land / 0.32f:0.###}}, {{Land / 0.32f:0.###}}, 1], "components": [
+                        { "type": "TileMap", "cellSize": [0.32, 0.32], "palette": ["{{Folder}}/Map.sheet#land"], "rows": [
 
             """);
         text.AppendJoin(",\n", Enumerable.Repeat($"\"{new string('0', Width / Land)}\"", Height / Land));
