@@ -19,6 +19,7 @@ internal sealed class ContentServer : IDisposable
     private readonly ECDsa _key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
     private readonly TestServer _server;
     private readonly StringBuilder _manifest = new();
+    private readonly List<string> _requests = [];
     private int _inFlight;
 
     public ContentServer()
@@ -36,8 +37,15 @@ internal sealed class ContentServer : IDisposable
 
     public string Player => Path.Combine(_root, "player");
 
-    /// <summary>Names of the files that were asked for.</summary>
-    public List<string> Requests { get; } = [];
+    /// <summary>Names of the files that were asked for since <see cref="Forget"/>.</summary>
+    public string[] Requests
+    {
+        get
+        {
+            lock (_requests)
+                return [.. _requests];
+        }
+    }
 
     public List<string> Ranges { get; } = [];
 
@@ -59,6 +67,12 @@ internal sealed class ContentServer : IDisposable
         Content.Root = _content;
         Content.Clear();
         Directory.Delete(_root, recursive: true);
+    }
+
+    public void Forget()
+    {
+        lock (_requests)
+            _requests.Clear();
     }
 
     /// <summary>Packs a whole game.</summary>
@@ -103,9 +117,9 @@ internal sealed class ContentServer : IDisposable
     private void Answer(HttpListenerContext context)
     {
         string name = Uri.UnescapeDataString(context.Request.Url!.AbsolutePath)["/Desktop/".Length..];
-        lock (Requests)
+        lock (_requests)
         {
-            Requests.Add(name);
+            _requests.Add(name);
             if (context.Request.Headers["Range"] is { } range)
                 Ranges.Add(range);
             MostAtOnce = Math.Max(MostAtOnce, ++_inFlight);
@@ -122,7 +136,7 @@ internal sealed class ContentServer : IDisposable
         }
         finally
         {
-            lock (Requests)
+            lock (_requests)
                 _inFlight--;
         }
     }

@@ -39,7 +39,7 @@ public sealed class MicroClientTests : IDisposable
         AssetsFactory.Instance.LoadDefaultAssetsAsync(failed => isFailed = failed);
         Assert.True(ContentServer.Until(() => isFailed != null));
         Assert.False(isFailed);
-        _server.Requests.Clear();
+        _server.Forget();
         _server.Special = (_, _) =>
         {
             _gate.Wait(5000);
@@ -65,10 +65,10 @@ public sealed class MicroClientTests : IDisposable
         Assert.True(Client.Init(_version, _manifest));
         Assert.True(Client.Start());
         Assert.False(Client.Start());
-        Assert.True(ContentServer.Until(() => _server.Requests.Count == 2));
+        Assert.True(ContentServer.Until(() => _server.Requests.Length == 2));
         Client.Pause = true;
         ContentServer.Until(static () => false, 1);
-        Assert.Equal(2, _server.Requests.Count); // the second still came
+        Assert.Equal(2, _server.Requests.Length); // the second still came
         MicroClient.Destroy(); // the program ends
         Assert.True(Client.Init(_version, _manifest));
         Client.Start();
@@ -86,7 +86,7 @@ public sealed class MicroClientTests : IDisposable
         _gate.Reset();
         Client.Init(_version, _manifest);
         Client.Start();
-        Assert.True(ContentServer.Until(() => _server.Requests.Count == 1)); // "two" is on its way
+        Assert.True(ContentServer.Until(() => _server.Requests.Length == 1)); // "two" is on its way
         Client.DownloadAsync("Assets/Res/box.prefab", false, Answer); // came with the program, but needs "six"
         Client.DownloadAsync("Assets/Res/five.txt", false, Answer);
         Client.DownloadAsync("Assets/Res/four.txt", false, Answer);
@@ -96,7 +96,7 @@ public sealed class MicroClientTests : IDisposable
         Client.DownloadAsync("Assets/Res/nothing.txt", false, Answer);
         AssetsFactory.Instance.LoadAssetAsync("Assets/Res/two.txt", Answer); // shares the download
         Assert.Equal([null], _answers);
-        Assert.True(ContentServer.Until(() => _server.Requests.Count == 2));
+        Assert.True(ContentServer.Until(() => _server.Requests.Length == 2));
         _gate.Set();
         Assert.True(ContentServer.Until(() => !Client.Enabled && _answers.Count == 6));
         Assert.Equal(["two", "six", "four", "five"], Fetched.Where(static name => name != "box.prefab.ab"));

@@ -12,10 +12,15 @@ namespace Ombrel.Client.Tests.App;
 public sealed class UpdateTests : IDisposable
 {
     private readonly ContentServer _server = new();
+    private readonly ManualResetEventSlim _end = new();
 
     private static string InPlace(string name) => BuildConfig.WritablePath + name;
 
-    public void Dispose() => _server.Dispose();
+    public void Dispose()
+    {
+        _end.Set();
+        _server.Dispose();
+    }
 
     [Fact]
     public void GameStartsWithWhatTheServerHas()
@@ -29,7 +34,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(4711, VersionData.Revision);
         Assert.Equal("1.0.1", HostLuaBridge.Facade == null ? null : VersionData.Current!.Version);
         int bundles = AssetsFactory.Manifest!.Assets.Count;
-        Assert.Equal(bundles + 3, _server.Requests.Count);
+        Assert.Equal(bundles + 3, _server.Requests.Length);
 
         // nothing new: the version file alone
         Start();
@@ -54,7 +59,7 @@ public sealed class UpdateTests : IDisposable
     {
         Launcher.Start();
         Assert.True(ContentServer.Until(() => SceneObject.Find("/UI/MessageBox") is { ActiveInHierarchy: true }));
-        Assert.Equal(8, _server.Requests.Count); // two servers, one try and three more
+        Assert.Equal(8, _server.Requests.Length); // two servers, one try and three more
         Assert.Equal(VersionCheckerText.TipsFail, SceneObject.Find("/UI/MessageBox/ContentText")!.GetComponent<Label>()!.Text);
     }
 
@@ -69,14 +74,16 @@ public sealed class UpdateTests : IDisposable
         _server.Add("assets/b.ab", 2048, 'n');
         _server.Add("assets/c.ab", 300_000, 'n');
         var next = _server.Publish("1.0.1");
-        _server.Special = (name, context) =>
-            name == "assets/c.ab" && (context.Request.Headers["Range"] == null ? Break(context, 100_000) : Refuse(context));
+        string gathering = InPlace("Update/") + next.ManifestHash + "/assets/";
+        _server.Special = (name, context) => name == "assets/c.ab" && (context.Request.Headers["Range"] != null
+            ? Refuse(context)
+            : Break(context, 100_000, () => File.Exists(gathering + "a.ab") && File.Exists(gathering + "b.ab") && File.Exists(gathering + "c.ab.temp")));
         Assert.Equal((DownloadError.None, 303_072ul, DownloadError.Unknow), Update(next));
         Assert.Equal(new string('o', 1024), File.ReadAllText(InPlace("assets/a.ab")));
         Assert.False(File.Exists(InPlace("assets/c.ab")));
 
         _server.Special = null;
-        _server.Requests.Clear();
+        _server.Forget();
         Assert.Equal((DownloadError.None, 300_000ul, DownloadError.None), Update(next));
         Assert.Equal(["assets/c.ab"], _server.Requests);
         Assert.Equal("bytes=100000-", _server.Ranges[^1]); // only the rest
@@ -194,12 +201,13 @@ public sealed class UpdateTests : IDisposable
 
     private static bool IsReady() => SceneObject.Find("/GameEntry")?.GetComponent<GameEntry>()?.IsReady == true;
 
-    private static bool Break(HttpListenerContext context, int after)
+    private static bool Break(HttpListenerContext context, int after, Func<bool> isTime)
     {
         context.Response.ContentLength64 = 300_000;
         context.Response.OutputStream.Write(System.Text.Encoding.ASCII.GetBytes(new string('n', after)));
         context.Response.OutputStream.Flush();
-        Thread.Sleep(300); // the other files arrive meanwhile
+        SpinWait.SpinUntil(isTime, 10_000);
+        Thread.Sleep(300); // what was sent arrives
         context.Response.Abort();
         return true;
     }
@@ -210,12 +218,12 @@ public sealed class UpdateTests : IDisposable
         return true;
     }
 
-    private static bool Stall(HttpListenerContext context)
+    private bool Stall(HttpListenerContext context)
     {
         context.Response.ContentLength64 = 10;
         context.Response.OutputStream.Write("xxxx"u8);
         context.Response.OutputStream.Flush();
-        Thread.Sleep(500);
+        _end.Wait(20_000);
         return true;
     }
 
@@ -239,7 +247,7 @@ public sealed class UpdateTests : IDisposable
 
     private void Start()
     {
-        _server.Requests.Clear();
+        _server.Forget();
         Restart.BackToLauncherScene();
         Assert.True(ContentServer.Until(() => !IsReady()));
         Assert.True(ContentServer.Until(IsReady));
