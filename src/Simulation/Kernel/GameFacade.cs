@@ -80,8 +80,8 @@ public sealed class GameFacade : Facade
     {
         if (!_logicFrame.IsReplay && !_gameState.IsFinished && !_logicFrame.IsAudience)
             GameRecorder.Instance.Record(frame);
-        Profiler.Enter(Profiler.SimulationStageEnum.Logic);
         Profiler.OnNewFrame(Profiler.SimulationStageEnum.Logic);
+        Profiler.Enter(Profiler.SimulationStageEnum.Logic);
         _proxyManager.EnterFrame(deltaTime, frame);
         Profiler.Leave();
     }
