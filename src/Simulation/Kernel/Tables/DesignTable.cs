@@ -48,13 +48,12 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
         return record;
     }
 
-    /// <summary>Reports an id that the table lacks.</summary>
+    /// <summary>Reports an id that the table lacks. A row that can't be read has been reported itself.</summary>
     public T? Find(int id, string missing)
     {
-        T? record = Get(id);
-        if (record == null)
+        if (!Contains(id))
             Log.Error(missing + id);
-        return record;
+        return Get(id);
     }
 
     private T? Parse(int id, string[] cells)
