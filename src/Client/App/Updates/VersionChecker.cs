@@ -194,8 +194,9 @@ public sealed class VersionChecker : Component
             messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
             return;
         }
-        AssetsFactory.Manifest = downloader.GetManifest();
-        if (MicroClient.Instance.Init(VersionData.Current, AssetsFactory.Manifest) &&
+        var manifest = downloader.GetManifest();
+        AssetsFactory.Manifest = manifest.Assets.Count > 0 ? manifest : null; // else the program's plain files are the newest
+        if (MicroClient.Instance.Init(VersionData.Current, manifest) &&
             !CheckFreeSpace(MicroClient.Instance.BytesTotal - MicroClient.Instance.BytesLoaded))
             return;
         AssetsFactory.Instance.LoadDefaultAssetsAsync(isFailed =>
@@ -209,8 +210,7 @@ public sealed class VersionChecker : Component
 
     private IEnumerator LoadCode()
     {
-        var manifest = AssetsFactory.Manifest!;
-        if (!_gameEntryEntered && manifest.Assets.TryGetValue(PackedFiles.Code, out var code))
+        if (!_gameEntryEntered && AssetsFactory.Manifest is { } manifest && manifest.Assets.TryGetValue(PackedFiles.Code, out var code))
         {
             yield return AssetBundleLoader.Load(manifest, PackedFiles.Code, new BundleInfo(), isChecked: true);
             try
