@@ -30,6 +30,7 @@ public sealed class VersionChecker : Component
     private VersionDataDownloader? versionDataDownloader;
     private VersionData? remoteVersionData;
     private Downloader? downloader;
+    private Action? _releaseOldContent;
     private int tryTimes;
     private ulong totalBytes;
 
@@ -52,6 +53,7 @@ public sealed class VersionChecker : Component
     {
         versionDataDownloader?.Stop();
         downloader?.Stop();
+        _releaseOldContent?.Invoke();
     }
 
     private void LoadVersionInfo()
@@ -228,7 +230,8 @@ public sealed class VersionChecker : Component
         }
         _gameEntryEntered = true;
         Preferences.SetString("Version", remoteVersionData!.Version ?? "");
-        Restart.BackToLoginScene();
+        _releaseOldContent = Content.SetAside();
+        Launcher.EnterGame();
         TrackEvent.StartGame(-3);
     }
 
