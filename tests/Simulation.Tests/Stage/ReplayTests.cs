@@ -1,7 +1,12 @@
 using System.Diagnostics;
+using System.Text;
+using System.Text.Json;
 using CSCommon.Frame;
+using CSCommon.GameState;
 using CSCommon.Stage;
 using Frame;
+using Google.Protobuf;
+using Ombrel.Client.Tests.Base;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
@@ -16,12 +21,12 @@ public sealed class ReplayTests : IDisposable
     public ReplayTests()
     {
         GameRecorder.FilePath = Path.Combine(_folder, "{0}.r");
-        GameRecorder.Enabled = true;
+        GmTools.Enabled = true;
     }
 
     public void Dispose()
     {
-        GameRecorder.Enabled = false;
+        GmTools.Enabled = false;
         GameRecorder.FilePath = _path;
         Directory.Delete(_folder, recursive: true);
     }
@@ -86,6 +91,12 @@ public sealed class ReplayTests : IDisposable
         Assert.True(verification!.IsFinished);
         Assert.True(verification.Req.Duel.IsWin);
         Assert.Equal([100001u, 100002u], verification.State.Select(state => state.Uin));
+
+        player.ResetVerification(response);
+        Assert.Null(player.VerifyOneStep(new CsFrame { Index = 1 }));
+        verification = player.VerifyAll([]);
+        Assert.True(verification.IsFinished);
+        Assert.Equal(battle.LastFrame, verification.FrameIndex);
         Assert.Empty(game.Complaints);
     }
 
@@ -123,5 +134,62 @@ public sealed class ReplayTests : IDisposable
         GameRecorder.Instance.ReadyPlayer(CsPworldType.PworldtypeDuel);
         Assert.False(game.Get<StageProxy>().IsInStage);
         Assert.Contains("播放失败：", Assert.Single(game.Complaints));
+    }
+
+    /// <summary>A stored battle is fetched and prepared, or reported as not there; never both.</summary>
+    [Theory]
+    [InlineData("whole", true)]
+    [InlineData("without frames", true)]
+    [InlineData("broken frames", false)]
+    [InlineData("falling frames", false)]
+    [InlineData("of a kind that nobody plays", false)]
+    [InlineData("late", false)]
+    public void AStoredBattle(string record, bool good)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("duel");
+        if (record == "of a kind that nobody plays")
+            response.Req.Type = 0;
+        int[] indices = record == "falling frames" ? [0, 4, 3] : [0, 3, 4];
+        var frames = new CsFrameRes { Frames = { indices.Select(index => new CsFrame { Index = index }) } };
+        string frameText = record switch
+        {
+            "without frames" => "",
+            "broken frames" => "?",
+            _ => frames.ToByteString().ToBase64(),
+        };
+        string? path = null;
+        using var server = new TestServer(context =>
+        {
+            path = context.Request.Url!.AbsolutePath;
+            string answer = JsonSerializer.Serialize(new { err = "", data = new { enter = response.ToByteString().ToBase64(), frames = frameText } });
+            context.Response.OutputStream.Write(Encoding.UTF8.GetBytes(answer));
+        });
+        game.Get<GameStateProxy>().Manager.UploadUrl = server.Address.TrimEnd('/');
+
+        var results = new List<bool>();
+        GameRecorder.Instance.ReadyPlayer("record", CsPworldType.PworldtypeDuel, results.Add);
+        var driver = new BattleDriver(game.Facade);
+        if (record == "late")
+            driver.Enter(BattleDriver.Sample("arena"));
+        for (int i = 0; i < 2000 && results.Count == 0; i++)
+        {
+            MainLoop.Drain();
+            Thread.Sleep(5);
+        }
+        Assert.Equal("/replayshow", path);
+        Assert.Equal([good], results);
+        Assert.Equal(good, GameRecorder.Instance.IsReplay);
+        Assert.Equal(good, game.Complaints.Count == 0);
+        if (record == "late")
+            Assert.Equal(CsPworldType.PworldtypeArena, game.Get<StageProxy>().DungeonType);
+        if (!good)
+            return;
+        driver.Start();
+        driver.Play(200);
+        // Without a list of frames a battle runs on empty ones.
+        Assert.Equal(record == "whole" ? 5 : 200, game.Facade.LogicFrame.FrameIndex);
+        driver.Leave();
+        Assert.False(GameRecorder.Instance.IsReplay);
     }
 }

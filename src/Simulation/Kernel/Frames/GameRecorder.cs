@@ -9,7 +9,7 @@ namespace Frame;
 
 /// <summary>
 /// A battle is its enter response and its frames. The recorder keeps both, writes them into a file for each battle kind,
-/// and feeds a stored battle to the frame player as if a server sent it.
+/// and feeds a stored battle to the frame player as if a server sent it. It records while the developer switch is on.
 /// </summary>
 public sealed class GameRecorder
 {
@@ -29,9 +29,6 @@ public sealed class GameRecorder
 
     public static GameRecorder Instance => _instance ??= new();
 
-    /// <summary>The developer switch: battles are recorded while it is on.</summary>
-    public static bool Enabled { get; set; }
-
     /// <summary>{0} is the battle kind.</summary>
     public static string FilePath { get; set; } = Path.Combine(AppPaths.Persistent, "Recorder", "{0}.r");
 
@@ -45,7 +42,7 @@ public sealed class GameRecorder
 
     public void Record(CsPworldEnterRes enterResponse)
     {
-        if (!Enabled)
+        if (!GmTools.Enabled)
             return;
         _dungeonInfo = enterResponse.Clone();
         _frames.Clear();
@@ -54,7 +51,7 @@ public sealed class GameRecorder
 
     public void Record(CsFrame frame)
     {
-        if (!Enabled)
+        if (!GmTools.Enabled)
             return;
         if (_lastFrame?.Index == frame.Index)
             Log.Error($"frame data is dirty  last: {_lastFrame.Index} current: {frame.Index}");
@@ -64,7 +61,7 @@ public sealed class GameRecorder
 
     public void GameOver()
     {
-        if (!Enabled)
+        if (!GmTools.Enabled)
             return;
         if (!IsReplay)
         {
@@ -91,6 +88,7 @@ public sealed class GameRecorder
             SafeFile.Write(path, bytes.ReadAllBytes()!);
             Log.Info("游戏录像已保存 " + path);
         }
+        _dungeonInfo = null;
         _frames.Clear();
     }
 
@@ -123,7 +121,7 @@ public sealed class GameRecorder
 
         ReadOnlySpan<byte> rest = File.ReadAllBytes(path);
         entryBytes = Take(ref rest, TakeLength(ref rest)).ToArray();
-        CsPworldEnterRes dungeonInfo = CsPworldEnterRes.Parser.ParseFrom(entryBytes);
+        CsPworldEnterRes dungeonInfo = ParseEntry(entryBytes);
         int count = TakeLength(ref rest);
         var frames = new List<CsFrame>();
         for (int i = 0; i < count; i++)
@@ -139,6 +137,15 @@ public sealed class GameRecorder
         _dungeonInfo = dungeonInfo;
         SetFrames(frames);
         return true;
+    }
+
+    // A response that no stage takes would leave the player waiting for a replay for ever.
+    private static CsPworldEnterRes ParseEntry(byte[] bytes)
+    {
+        CsPworldEnterRes entry = CsPworldEnterRes.Parser.ParseFrom(bytes);
+        if (entry is not { Succ: CsErrorCode.ErrCodeSucc, Req.Type: > CsPworldType.PworldtypeNone and < CsPworldType.PworldtypeEnd })
+            throw new InvalidDataException($"nobody can play {entry.Req?.Type} with {entry.Succ}");
+        return entry;
     }
 
     private static int TakeLength(ref ReadOnlySpan<byte> bytes) =>
@@ -197,7 +204,8 @@ public sealed class GameRecorder
         string host = _gameFacade!.RetrieveProxy<GameStateProxy>().Manager.UploadUrl;
         RecordLoader.Download(host, type, recordId, (success, entryBytes, frameBytes) =>
         {
-            success = success && ReadRecord(entryBytes!, frameBytes);
+            // Another battle may have begun meanwhile.
+            success = success && !IsInStage() && ReadRecord(entryBytes!, frameBytes);
             result?.Invoke(success);
             if (success)
                 StartReplay(entryBytes!);
@@ -217,7 +225,7 @@ public sealed class GameRecorder
         CsPworldEnterRes dungeonInfo;
         try
         {
-            dungeonInfo = CsPworldEnterRes.Parser.ParseFrom(entryBytes);
+            dungeonInfo = ParseEntry(entryBytes);
         }
         catch (Exception e)
         {
