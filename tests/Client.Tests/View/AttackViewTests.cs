@@ -106,6 +106,25 @@ public sealed class AttackViewTests : IDisposable
     }
 
     [Fact]
+    public void ABattleLeftWhileItLoadsDoesNotCome()
+    {
+        for (int frames = 0; frames < 8; frames++)
+        {
+            LuaEngine.Instance.LuaEnv!.Run("""
+                Host.LocalServer.Enter("duel")
+                Host.HostLuaBridge.EnterStage()
+                """, "=test");
+            Frames(frames);
+            LuaEngine.Instance.LuaEnv.Run("Host.HostLuaBridge.ExitStage()", "=test");
+            Frames(10);
+            Assert.Null(SceneManager.Find("Arena"));
+        }
+        Enter("duel");
+        Assert.NotNull(SceneManager.Find("Arena"));
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
     public void UnitsOutOfSightKeepNoAttacks()
     {
         Enter("season");

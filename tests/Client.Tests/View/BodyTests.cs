@@ -1,4 +1,5 @@
 using System.Numerics;
+using ClientOnly.Assets;
 using ClientOnly.RoleModule;
 using ClientOnly.SafeArea;
 using CSCommon.Role.Data;
@@ -50,6 +51,38 @@ public sealed class BodyTests
         Assert.Equal(["enter 10100", "end 10100", "enter idle", "enter unknown"], heard);
         Assert.True(model.IsPlaying);
         model.Destroy();
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>The latest wish wins, and every file is let go of as often as it came.</summary>
+    [Theory]
+    [InlineData(0f, 0f)] // another skin before the first one is there
+    [InlineData(0f, 1f)]
+    [InlineData(1f, 0f)]
+    [InlineData(1f, 1f)]
+    public void AnotherSkinTakesTheBodysPlace(float beforeSkin, float beforeEnd)
+    {
+        using var game = new ViewGame();
+        const string Picture = """{ "components": [ { "type": "SpriteRenderer" } ] }""";
+        game.Add("First_sr.prefab", Picture);
+        game.Add("Second_sr.prefab", Picture);
+        const string First = "Assets/Res/First_sr.prefab", Second = "Assets/Res/Second_sr.prefab";
+        var data = new ModelData { AssetPath = First };
+        var model = new RoleModelWithSpriteRender(game.Scene, data, () => { });
+        model.Show();
+        game.Run(beforeSkin);
+        data.SkinName = Second;
+        model.ReloadModel();
+        game.Run(beforeEnd);
+        if (beforeEnd > 0f)
+        {
+            Assert.Equal("Second_sr", model.Body!.SceneObject.Name);
+            Assert.True(model.Body.SceneObject.ActiveInHierarchy);
+            Assert.Single(game.Scene.SceneObject.GetComponentsInChildren<SpriteRenderer>(includeInactive: true));
+        }
+        model.Destroy();
+        game.Run(1f);
+        Assert.False(AssetsFactory.Instance.isAssetLoaded(First) || AssetsFactory.Instance.isAssetLoaded(Second));
         Assert.Empty(game.Complaints);
     }
 

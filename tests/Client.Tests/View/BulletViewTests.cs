@@ -83,4 +83,17 @@ public sealed class BulletViewTests : IDisposable
 
     private static void AssertPlace(float x, float z, BulletBaseView view) =>
         Assert.True(Vector3.Distance(new(x, 0f, z), view.Position with { Y = 0f }) < 0.01f, $"{view.Position}");
+
+    /// <summary>Floats have few digits left for the square of a far place.</summary>
+    [Fact]
+    public void AnArcFarFromTheCornerIsAsHighAsNearIt()
+    {
+        var arc = new ClientOnly.Movement.Parabola();
+        arc.Reset(new(200f, 0f, 50f), new(200.2f, 0f, 60f), 0.5f, 2f);
+        float highest = 0f;
+        for (int i = 0; i <= 100; i++)
+            highest = float.Max(highest, arc.GetPoint(i / 100f).Z);
+        Assert.Equal(62.89f, highest, 0.01f);
+        Assert.Equal(60f, arc.GetPoint(1f).Z, 0.01f);
+    }
 }

@@ -1,6 +1,11 @@
+using CSCommon.Buff;
 using CSCommon.Fight;
+using CSCommon.PassiveImpact;
+using CSCommon.PassiveImpact.Data;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
+using CSCommon.Troops.Data;
+using Ombrel.Simulation.Tests.Buff;
 
 namespace Ombrel.Simulation.Tests.Fight;
 
@@ -112,6 +117,29 @@ public class FightTests
         field.StepFights(10);
         Assert.Equal(90, target.Hp);
         Assert.Equal("Error failed to create TargetSelector. SkillDef.Id: 202", field.Game.Complaints[1]);
+    }
+
+    // The buff that goes with the fight takes its owner's life, and with that all its fights are stopped once more.
+    [Fact]
+    public void AFightWhoseEndKillsItsOwnerIsStoppedOnce()
+    {
+        using var field = new FightField(SkillRow.Attack(Skill, (1, "0"), (37, "1,8001")),
+            ("Buff", BuffRow.Of(8001, 900000)),
+            ("PassiveImpact", BuffRow.Effect(1, PassiveImpactData.TriggerEnum.BuffRemoved, "1000,900000", (2, "8001"))));
+        TroopData troop = field.Troop(1, 20, 2);
+        HeroData hero = troop.Heroes[0];
+        RoleData target = field.Troop(2, 21, 1).Soldiers[0];
+        field.Game.Get<PassiveImpactProxy>().Manager.AddPassiveImpact(troop, hero, [1], null, null);
+        field.Game.Get<BuffProxy>().AddBuff(hero, hero, 8001, 1);
+        hero.Target = target;
+        field.Fights.StartFight(hero, field.Skill(Skill), false, null);
+        field.Fights.StartFight(hero, field.Skill(FightField.HeroAttack), false, null);
+        field.Fights.StopFight(null);
+        Assert.True(hero.IsDead);
+        Assert.False(field.Fights.FindFightBase(hero, out _));
+
+        FightBase[] free = [.. Enumerable.Range(0, 4).Select(_ => field.Fights.GetFreeFightUnit(SkillData.FightEnum.Normal)!)];
+        Assert.Equal(4, free.Distinct().Count());
     }
 
     private static (RoleData Attacker, RoleData Target) Opponents(FightField field)

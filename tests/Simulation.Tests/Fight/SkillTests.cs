@@ -132,6 +132,23 @@ public class SkillTests
         Assert.Empty(field.Skills.GetSkills(hero));
     }
 
+    // One attack of a second and a half every second, at twice the speed: the next battle must find it out anew.
+    [Fact]
+    public void TheAttackSpeedOfAnEarlierBattleIsForgotten()
+    {
+        using var field = new FightField(SkillRow.Attack(Skill, (11, "1000"), (18, "attack,1,1000"), (73, "12")));
+        HeroData hero = field.Troop(1, 20, 0).Heroes[0];
+        for (int battle = 0; battle < 2; battle++)
+        {
+            hero.SpeedFactor = 1;
+            hero.Attribute.AttackSpeed = 1;
+            field.Skills.AddHeroNormalSkill(hero, Skill);
+            field.Skills.SKillHandle.Update(0);
+            Assert.Equal(1 / 3.0, hero.SpeedFactor, 1e-6);
+            field.Skills.Clear();
+        }
+    }
+
     [Fact]
     public void RecordsAreSharedClonedAndPooled()
     {

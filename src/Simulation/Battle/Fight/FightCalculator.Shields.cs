@@ -47,7 +47,7 @@ public partial class FightCalculator
     public fix CalculateBuffShield(RoleData target, fix damage)
     {
         List<BuffData>? shields = _buffProxy.Manager.GetShield(target.Id);
-        for (int i = (shields?.Count ?? 0) - 1; i >= 0 && damage != fix.Zero; i--)
+        for (int i = (shields?.Count ?? 0) - 1; i >= 0; i--)
         {
             // What the end of one shield sets off may end others.
             if (i >= shields!.Count)
@@ -63,6 +63,8 @@ public partial class FightCalculator
                 _buffProxy.RemoveBuff(shield, true);
             else
                 shield.Shield -= absorbed;
+            if (damage == fix.Zero)
+                break;
         }
         return damage;
     }

@@ -17,7 +17,7 @@ public partial class FightCalculator
             return null;
         if (group.MainLeader == null)
         {
-            Log.Error("There is no the Main Leader in group, power: " + group.Power + " type: " + group.Type);
+            Log.Error("There is no the Main Leader in group, power: " + group.Power + " type: " + (int)group.Type);
             return null;
         }
         if (skill.TargetType == SkillData.TargetEnum.Self)

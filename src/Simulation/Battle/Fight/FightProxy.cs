@@ -130,15 +130,14 @@ public partial class FightProxy : Proxy
     {
         if (role == null)
         {
-            foreach (List<FightBase> fights in _fightUnits.Values)
-                BreakOff(fights);
+            foreach (RoleData attacker in _fightUnits.Keys)
+                BreakOff(attacker);
             _fightUnits.Clear();
             _bulletProxy.StopFight();
         }
-        else if (_fightUnits.TryGetValue(role, out List<FightBase>? fights))
+        else
         {
-            BreakOff(fights);
-            _fightUnits.Remove(role);
+            BreakOff(role);
         }
         _doubleHitHandler.Stop(role);
         DispatchEvent(MEventType.StopFight, role);
@@ -252,14 +251,18 @@ public partial class FightProxy : Proxy
         DispatchEvent(MEventType.Fight, fight);
     }
 
-    private void BreakOff(List<FightBase> fights)
+    // The end of a fight may remove buffs, and that may start or stop fights of the same unit: so the list goes first.
+    private void BreakOff(RoleData role)
     {
-        for (int i = 0; i < fights.Count; i++)
+        while (_fightUnits.Remove(role, out List<FightBase>? fights))
         {
-            fights[i].StopFight();
-            CollectFightUnit(fights[i]);
+            for (int i = 0; i < fights.Count; i++)
+            {
+                fights[i].StopFight();
+                CollectFightUnit(fights[i]);
+            }
+            _listPool.Release(fights);
         }
-        _listPool.Release(fights);
     }
 
     private void End(FightBase fight, List<FightBase> fights)

@@ -104,7 +104,8 @@ public class SKillHandle(Proxy proxy)
         }
     }
 
-    public void Clear() => _skillList.Clear();
+    /// <summary>Used entries keep an attack speed, which must not reach the next battle.</summary>
+    public void Clear() => _skillList.Reset();
 
     private SkillInfo? Find(RoleData attacker, SkillData skill)
     {

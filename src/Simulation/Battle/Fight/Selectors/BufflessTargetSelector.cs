@@ -26,7 +26,7 @@ public sealed class BufflessTargetSelector(GameFacade facade) : TargetSelector(f
 
     protected override fix SqrDistance(fix3 way) => way.lengthSquared;
 
-    protected override bool Consider(RoleData role, RoleData attacker, fix sqrDistance)
+    protected override bool CheckRole(RoleData role, RoleData attacker, fix sqrDistance)
     {
         _first ??= role;
         if (_buffProxy.Manager.IsContainBuff(role.Id, TargetBuffId))

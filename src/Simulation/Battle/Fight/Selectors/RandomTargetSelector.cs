@@ -16,7 +16,7 @@ public sealed class RandomTargetSelector(GameFacade facade) : TargetSelector(fac
         _priorityRoles.Clear();
     }
 
-    protected override bool Consider(RoleData role, RoleData attacker, fix sqrDistance)
+    protected override bool CheckRole(RoleData role, RoleData attacker, fix sqrDistance)
     {
         (IsPriority(role) ? _priorityRoles : _tmpRoles).Add(role);
         return false;

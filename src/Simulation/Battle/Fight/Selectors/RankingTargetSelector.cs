@@ -9,8 +9,8 @@ public abstract class RankingTargetSelector(GameFacade facade, FindTargetModes m
 {
     private RoleData? _target;
     private RoleData? _priorityTarget;
-    private fix _best;
-    private fix _priorityBest;
+    private fix _tarDistance;
+    private fix _priorityDistance;
 
     public fix Compare { get; set; }
 
@@ -27,17 +27,17 @@ public abstract class RankingTargetSelector(GameFacade facade, FindTargetModes m
     {
         _target = null;
         _priorityTarget = null;
-        _best = _priorityBest = Compare == fix.One ? fix.MinValue : fix.MaxValue;
+        _tarDistance = _priorityDistance = Compare == fix.One ? fix.MinValue : fix.MaxValue;
     }
 
-    protected override bool Consider(RoleData role, RoleData attacker, fix sqrDistance)
+    protected override bool CheckRole(RoleData role, RoleData attacker, fix sqrDistance)
     {
         if (!TryGetValue(role, attacker, sqrDistance, out fix value))
             return false;
         if (IsPriority(role))
-            Rank(role, value, ref _priorityTarget, ref _priorityBest);
+            Rank(role, value, ref _priorityTarget, ref _priorityDistance);
         else
-            Rank(role, value, ref _target, ref _best);
+            Rank(role, value, ref _target, ref _tarDistance);
         return false;
     }
 

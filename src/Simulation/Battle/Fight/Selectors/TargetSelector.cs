@@ -63,7 +63,7 @@ public abstract class TargetSelector(GameFacade facade, FindTargetModes mode)
     protected abstract void Begin();
 
     /// <returns>Whether the search is over.</returns>
-    protected abstract bool Consider(RoleData role, RoleData attacker, fix sqrDistance);
+    protected abstract bool CheckRole(RoleData role, RoleData attacker, fix sqrDistance);
 
     protected abstract RoleData? Choose();
 
@@ -83,7 +83,7 @@ public abstract class TargetSelector(GameFacade facade, FindTargetModes mode)
         {
             RoleData role = roles[i];
             fix sqrDistance = SqrDistance(role.Position - attackPos);
-            if (IsInRange(sqrDistance, radius + role.Radius) && IsCandidate(role, attacker) && Consider(role, attacker, sqrDistance))
+            if (IsInRange(sqrDistance, radius + role.Radius) && IsCandidate(role, attacker) && CheckRole(role, attacker, sqrDistance))
                 return true;
         }
         return false;

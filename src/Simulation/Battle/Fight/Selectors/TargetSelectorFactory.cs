@@ -11,14 +11,25 @@ namespace CSCommon.Fight;
 public static class TargetSelectorFactory
 {
     private const byte EveryTag = 255;
-    private const int Modes = (int)FindTargetModes.AngerPercent + 1;
 
     // How many numbers each mode reads.
     private static readonly int[] ArgumentCounts = [2, 1, 3, 2, 1, 1, 2];
 
-    private static readonly Queue<TargetSelector>[] Free = NewQueues();
-    private static readonly Queue<TargetSelector>[] Renewed = NewQueues();
-    private static int run = 1;
+    private static readonly SelectorPool RangeTargetSelectors = new(CreateRangeTargetSelector);
+    private static readonly SelectorPool RandomTargetSelectors = new(CreateRandomTargetSelector);
+    private static readonly SelectorPool PropertyTargetSelectors = new(CreatePropertyTargetSelector);
+    private static readonly SelectorPool HpPersentTargetSelectors = new(CreateHpPersentTargetSelector);
+    private static readonly SelectorPool MostUnitsTargetSelectors = new(CreateMostUnitsTargetSelector);
+    private static readonly SelectorPool BufflessTargetSelectors = new(CreateBufflessTargetSelector);
+    private static readonly SelectorPool AngerPercentTargetSelectors = new(CreateAngerPercentTargetSelector);
+
+    // By mode.
+    private static readonly SelectorPool[] Pools =
+    [
+        RangeTargetSelectors, RandomTargetSelectors, PropertyTargetSelectors, HpPersentTargetSelectors,
+        MostUnitsTargetSelectors, BufflessTargetSelectors, AngerPercentTargetSelectors,
+    ];
+
     private static GameFacade gameFacade = null!;
 
     /// <summary>The game whose units are searched.</summary>
@@ -35,7 +46,7 @@ public static class TargetSelectorFactory
     /// <returns>None for a skill without a mode, or with too few numbers for it, which is logged.</returns>
     public static ITargetSelector? CreateTargetSelector(SkillData def)
     {
-        if ((int)def.FindTargetMode < Modes && !(def.FindTargetModeArgs?.Length >= ArgumentCounts[(int)def.FindTargetMode]))
+        if ((int)def.FindTargetMode < Pools.Length && !(def.FindTargetModeArgs?.Length >= ArgumentCounts[(int)def.FindTargetMode]))
         {
             Log.Error("failed to create TargetSelector. SkillDef.Id: " + def.Id);
             return null;
@@ -47,9 +58,9 @@ public static class TargetSelectorFactory
     public static ITargetSelector? CreateTargetSelector(
         FindTargetModes mode, fix[] args, fix radius, byte[]? tags, fix skillRadius, byte[]? priorityTags, List<SkillData.BuffInfo>? targetBuffs)
     {
-        if ((int)mode >= Modes)
+        if ((int)mode >= Pools.Length)
             return null;
-        TargetSelector selector = Take(mode);
+        TargetSelector selector = Pools[(int)mode].Take();
         selector.Radius = radius;
         SetArguments(selector, args, skillRadius, targetBuffs);
         selector.Tags = tags != null && tags[0] != 0 ? new TagData(tags) : Everything();
@@ -61,64 +72,38 @@ public static class TargetSelectorFactory
     /// <summary>Gives a selector back.</summary>
     public static void RecycleTargetSelectors(ITargetSelector? selector)
     {
-        if (selector is TargetSelector known && LetGo(known))
-            Free[(int)known.Mode].Enqueue(known);
+        if (selector is TargetSelector known)
+            Pools[(int)known.Mode].Recycle(known);
         selector?.Clear();
     }
 
     /// <summary>For selectors that are not given back: the object serves again, but as a new one.</summary>
     public static void DropTargetSelector(ITargetSelector? selector)
     {
-        if (selector is not TargetSelector known || !LetGo(known))
-            return;
-        known.Renew();
-        Renewed[(int)known.Mode].Enqueue(known);
+        if (selector is TargetSelector known)
+            Pools[(int)known.Mode].Drop(known);
     }
 
     /// <summary>Before every battle, or an earlier one would show in it.</summary>
     public static void ClearAllTargetSelectors()
     {
-        run++;
-        for (int i = 0; i < Modes; i++)
-        {
-            Free[i].Clear();
-            Renewed[i].Clear();
-        }
+        foreach (SelectorPool pool in Pools)
+            pool.Reset();
     }
 
-    private static Queue<TargetSelector>[] NewQueues()
-    {
-        var queues = new Queue<TargetSelector>[Modes];
-        for (int i = 0; i < Modes; i++)
-            queues[i] = new Queue<TargetSelector>();
-        return queues;
-    }
+    public static RangeTargetSelector CreateRangeTargetSelector() => new(GameFacade);
 
-    private static TargetSelector Take(FindTargetModes mode)
-    {
-        if (!Free[(int)mode].TryDequeue(out TargetSelector? selector) && !Renewed[(int)mode].TryDequeue(out selector))
-            selector = Create(mode);
-        selector.HandedOutIn = run;
-        return selector;
-    }
+    public static RandomTargetSelector CreateRandomTargetSelector() => new(GameFacade);
 
-    private static bool LetGo(TargetSelector selector)
-    {
-        bool isOut = selector.HandedOutIn == run;
-        selector.HandedOutIn = 0;
-        return isOut;
-    }
+    public static PropertyTargetSelector CreatePropertyTargetSelector() => new(GameFacade);
 
-    private static TargetSelector Create(FindTargetModes mode) => mode switch
-    {
-        FindTargetModes.RangeTarget => new RangeTargetSelector(GameFacade),
-        FindTargetModes.RamdomTarget => new RandomTargetSelector(GameFacade),
-        FindTargetModes.Property => new PropertyTargetSelector(GameFacade),
-        FindTargetModes.HpPersent => new HpPersentTargetSelector(GameFacade),
-        FindTargetModes.MostUnits => new MostUnitsTargetSelector(GameFacade),
-        FindTargetModes.Buffless => new BufflessTargetSelector(GameFacade),
-        _ => new AngerPercentTargetSelector(GameFacade),
-    };
+    public static HpPersentTargetSelector CreateHpPersentTargetSelector() => new(GameFacade);
+
+    public static MostUnitsTargetSelector CreateMostUnitsTargetSelector() => new(GameFacade);
+
+    public static BufflessTargetSelector CreateBufflessTargetSelector() => new(GameFacade);
+
+    public static AngerPercentTargetSelector CreateAngerPercentTargetSelector() => new(GameFacade);
 
     private static TagData Everything()
     {
