@@ -10,6 +10,9 @@ public static class Clock
 {
     private static readonly Stopwatch Watch = Stopwatch.StartNew();
 
+    // After a day of play a float is too coarse to add a frame to it.
+    private static double _time, _unscaledTime;
+
     /// <summary>Seconds since the start of the process, from wherever real time comes.</summary>
     public static Func<double> Source { get; set; } = () => Watch.Elapsed.TotalSeconds;
 
@@ -29,10 +32,10 @@ public static class Clock
     public static float UnscaledDeltaTime { get; private set; }
 
     /// <summary>Game seconds up to the current drawn frame.</summary>
-    public static float Time { get; private set; }
+    public static float Time => (float)_time;
 
     /// <summary>Real seconds up to the current drawn frame.</summary>
-    public static float UnscaledTime { get; private set; }
+    public static float UnscaledTime => (float)_unscaledTime;
 
     public static int FrameCount { get; private set; }
 
@@ -40,8 +43,8 @@ public static class Clock
     {
         UnscaledDeltaTime = realSeconds;
         DeltaTime = realSeconds * TimeScale;
-        UnscaledTime += UnscaledDeltaTime;
-        Time += DeltaTime;
+        _unscaledTime += UnscaledDeltaTime;
+        _time += DeltaTime;
         FrameCount++;
     }
 
@@ -50,7 +53,8 @@ public static class Clock
     {
         TimeScale = 1f;
         TargetFrameRate = -1;
-        DeltaTime = UnscaledDeltaTime = Time = UnscaledTime = 0f;
+        DeltaTime = UnscaledDeltaTime = 0f;
+        _time = _unscaledTime = 0;
         FrameCount = 0;
         Source = () => Watch.Elapsed.TotalSeconds;
     }

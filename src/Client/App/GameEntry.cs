@@ -4,6 +4,7 @@ using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.Assets;
 using ClientOnly.Scripting;
+using ClientOnly.Sound;
 using ClientOnly.UI;
 using ClientOnly.View;
 using Common.Bootstrap;
@@ -83,14 +84,16 @@ public sealed class GameEntry : Component
                 DropFacade();
             return;
         }
-        InputManager.Destroy();
+        InputManager.Destroy(); // gives its records back as long as the interface runs
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
+        MNetwork.Destroy();
         LuaEngine.Destroy();
-        DropFacade();
         DesignDataLoader.Destroy();
         Tweens.KillAll();
         AssetsFactory.Destroy();
+        DropFacade();
+        AudioComponent.Clear();
         _isInitFrameworkDone = false;
         Log.Info("GameEntry:OnDestroy done");
     }

@@ -13,6 +13,7 @@ internal static unsafe partial class LuaApi
     public const int Globals = 2;
     public const int None = -1, Nil = 0, Boolean = 1, LightUserdata = 2, Number = 3, String = 4, Table = 5, Function = 6, Userdata = 7;
     public const int Collect = 2;
+    public const int Count = 3;
 
     private const string Library = "lua54";
 

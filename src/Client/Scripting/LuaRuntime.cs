@@ -73,6 +73,9 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         _handle.Free();
     }
 
+    /// <summary>Memory that the scripts use.</summary>
+    public int Kilobytes => Garbage(_state, LuaApi.Count);
+
     public void Collect()
     {
         ReleaseDropped();

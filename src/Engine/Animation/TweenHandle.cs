@@ -139,6 +139,7 @@ public abstract class TweenHandle : IPending
     public void Restart()
     {
         if (!IsAlive) return;
+        OnRestart();
         GoTo(0f);
         IsPlaying = true;
     }
@@ -202,6 +203,8 @@ public abstract class TweenHandle : IPending
         IsComplete = atEnd;
         if (atEnd && !wasComplete) Call(_completed);
     }
+
+    private protected virtual void OnRestart() { }
 
     /// <summary>Takes down where it starts from.</summary>
     private protected abstract void Begin();

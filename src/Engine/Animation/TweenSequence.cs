@@ -89,6 +89,12 @@ public sealed class TweenSequence : TweenHandle
         }
     }
 
+    private protected override void OnRestart()
+    {
+        if (_shown >= 0f) Rewind();
+        _shownLoop = 0;
+    }
+
     /// <summary>Back to the start for the next loop, the last tween first.</summary>
     private void Rewind()
     {

@@ -40,7 +40,8 @@ public sealed class Material(Shader? shader = null)
 
     internal Dictionary<string, Texture> Textures => _textures;
 
-    public bool Has(string name) => _values.ContainsKey(name);
+    /// <summary>It holds such a value, or its shader asks for one.</summary>
+    public bool Has(string name) => _values.ContainsKey(name) || _shader?.Uniforms.Contains(name) == true;
 
     public float GetFloat(string name) => GetVector(name).X;
 

@@ -33,7 +33,12 @@ public sealed class Scene
     internal void Unload()
     {
         IsLoaded = false;
-        while (RootTransforms.Count > 0) RootTransforms[^1].SceneObject.DestroyNow();
+        while (RootTransforms.Count > 0)
+        {
+            var root = RootTransforms[^1];
+            root.SceneObject.DestroyNow();
+            RootTransforms.Remove(root); // one that is being destroyed already stays in the list until that ends
+        }
     }
 
     private SceneObject? FindByPath(ReadOnlySpan<char> path)

@@ -33,7 +33,8 @@ public sealed class SceneLoading : IPending
             IsDone = true;
             yield break;
         }
-        var scene = SceneManager.Create(Name[(Name.LastIndexOf('/') + 1)..]);
+        // nobody finds its objects before all of them are there
+        var scene = new Scene(Name[(Name.LastIndexOf('/') + 1)..]);
         var roots = new List<SceneObject>();
         var watch = Stopwatch.StartNew();
         foreach (var template in file.Objects)
@@ -46,10 +47,11 @@ public sealed class SceneLoading : IPending
         }
         if (_isCancelled)
         {
-            SceneManager.Remove(scene);
+            scene.Unload();
             IsDone = true;
             yield break;
         }
+        SceneManager.Add(scene);
         if (!beside) SceneManager.LeaveOnly(scene);
         foreach (var root in roots)
             if (root.Alive()) root.WakeUp();

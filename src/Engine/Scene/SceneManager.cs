@@ -54,7 +54,7 @@ public static class SceneManager
     public static Scene Create(string name)
     {
         var scene = new Scene(name);
-        Scenes.Add(scene);
+        Add(scene);
         return scene;
     }
 
@@ -74,6 +74,8 @@ public static class SceneManager
         Doomed.Clear();
         ActiveScene = Create("Main");
     }
+
+    internal static void Add(Scene scene) => Scenes.Add(scene);
 
     internal static void LeaveOnly(Scene scene)
     {

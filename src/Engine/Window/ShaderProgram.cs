@@ -81,6 +81,7 @@ internal sealed unsafe class ShaderProgram
         var size = new Vector2(width, height);
         Rlgl.SetUniform(_size, &size, (int)ShaderUniformDataType.Vec2, 1);
         if (material == null) return;
+        ClearValues();
         SetValues(Shader.Globals);
         SetValues(material.Values);
         int slot = 0;
@@ -94,12 +95,20 @@ internal sealed unsafe class ShaderProgram
         }
     }
 
+    /// <summary>The program still holds those of the material before.</summary>
+    private void ClearValues()
+    {
+        Vector4 zero = default;
+        foreach (var (place, components) in _uniforms.Values)
+            if (place >= 0 && components > 0) Rlgl.SetUniform(place, &zero, (int)ShaderUniformDataType.Float + components - 1, 1);
+    }
+
     private void SetValues(Dictionary<string, Vector4> values)
     {
         foreach (var (name, value) in values)
         {
             var uniform = Find(name);
-            if (uniform.Place < 0) continue;
+            if (uniform.Place < 0 || uniform.Components == 0) continue;
             var copy = value;
             Rlgl.SetUniform(uniform.Place, &copy, (int)ShaderUniformDataType.Float + uniform.Components - 1, 1);
         }
@@ -121,11 +130,12 @@ internal sealed unsafe class ShaderProgram
         fixed (byte* text = Text(name)) return Rlgl.GetLocationUniform(Id, (sbyte*)text);
     }
 
-    /// <summary>Materials keep four numbers for each value; the declaration tells how many of them it takes.</summary>
+    /// <summary>Materials keep four numbers for each value; the declaration tells how many of them it takes. 0 is a picture.</summary>
     private int Components(string name)
     {
         var found = System.Text.RegularExpressions.Regex.Match(_declarations, @"uniform\s+(float|vec[234])\s+" + name + @"\b");
-        return !found.Success || found.Groups[1].Value == "float" ? 1 : found.Groups[1].Value[3] - '0';
+        if (!found.Success) return 0;
+        return found.Groups[1].Value == "float" ? 1 : found.Groups[1].Value[3] - '0';
     }
 
     private static byte[] Text(string text) => Encoding.UTF8.GetBytes(text + "\0");

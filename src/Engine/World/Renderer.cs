@@ -34,6 +34,8 @@ public abstract class Renderer : Component
         {
             _material = value;
             _ownMaterial = null;
+            if (_values == null) return;
+            foreach (var (name, own) in _values) Apply(name, own);
         }
     }
 
@@ -63,9 +65,14 @@ public abstract class Renderer : Component
             case "_HitEffectBlend" or "_Flash": Effect = Effect with { Y = value.X }; break;
             default:
                 (_values ??= [])[name] = value;
-                if (SharedMaterial?.Has(name) == true) OwnMaterial.SetVector(name, value);
+                Apply(name, value);
                 break;
         }
+    }
+
+    private void Apply(string name, Vector4 value)
+    {
+        if (SharedMaterial?.Has(name) == true) OwnMaterial.SetVector(name, value);
     }
 
     public float GetFloat(string name) => GetVector(name).X;

@@ -48,6 +48,11 @@ public static class Performance
         }
     }
 
+    /// <summary>What the second ping measures.</summary>
+    public static string IcmpPingHost => CSCommon.Network.IcmpPing.Host;
+
+    public static string IcmpPingIp => CSCommon.Network.IcmpPing.Ip;
+
     public static bool IsLocalMode => HostLuaBridge.Facade!.LogicFrame.IsLocalMode;
 
     /// <summary>More than two seconds of at most 20 frames: effects that nobody needs are left out.</summary>

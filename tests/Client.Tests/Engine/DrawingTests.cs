@@ -96,6 +96,9 @@ public class DrawingTests : WindowTest
             G.DrawRect(G.White, new(50, 50, 50, 50), Color.White);
             G.Material = new(broken);
             G.DrawRect(G.White, new(100, 50, 50, 50), Color.Green);
+            G.Material = new(shader); // has nothing of the other one's
+            G.Material.SetTexture("_Other", G.White);
+            G.DrawRect(G.White, new(150, 50, 50, 50), Color.White);
         }, 200, 100);
         Log.Written -= Listen;
         Near(Color.Red, seen[25, 75]);
@@ -105,6 +108,7 @@ public class DrawingTests : WindowTest
         Near(new(0.5f, 0, 0.5f), seen[25, 25]);
         Near(new(0, 0.5f, 0.5f), seen[75, 25]);
         Near(Color.Green, seen[125, 25]);
+        Near(new(0, 0, 0.5f), seen[175, 25]);
         Assert.Single(errors, e => e.Contains("broken"));
     }
 

@@ -43,6 +43,17 @@ public class GalleryTests : WindowTest
     }
 
     [Fact]
+    public void WorldPageShowsABattlefield()
+    {
+        var seen = SeePage(new WorldPage(), frames: 60);
+        static bool IsTree(Color c) => c.R < 0.1f && c.G is > 0.3f and < 0.7f && c.B < 0.2f;
+        Assert.True(IsTree(seen[270, 225])); // before the soldiers behind it
+        Assert.True(seen[70, 285].R > 0.9f && seen[70, 285].B < 0.6f); // one of the last row
+        Assert.True(seen[200, 100].R > seen[100, 100].R + 0.2f); // the path
+        Assert.True(seen[190, 500].R > 0.9f && seen[190, 500].G > 0.5f && seen[190, 500].B < 0.1f); // the line
+    }
+
+    [Fact]
     public void CanvasPageShowsImagesTextAndMasks()
     {
         var seen = SeePage(new CanvasPage());

@@ -125,6 +125,20 @@ public sealed class SceneTests : IDisposable
         }
     }
 
+    private sealed class Leaver : Component
+    {
+        protected override void OnDestroyed() => SceneManager.LeaveForEmpty("next");
+    }
+
+    [Fact]
+    public void ASceneCanBeLeftBecauseOneOfItsObjectsEnds()
+    {
+        var other = new SceneObject("other");
+        new SceneObject("last").AddComponent<Leaver>().SceneObject.DestroyNow();
+        Assert.False(other.Alive());
+        Assert.Equal("next", SceneManager.ActiveScene.Name);
+    }
+
     [Fact]
     public void PlacementFollowsTheParentAndCanBeKept()
     {

@@ -123,6 +123,19 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void ASequenceCanBePlayedAgainFromItsStart()
+    {
+        var heard = new List<float>();
+        var sequence = Tweens.Sequence().AppendCallback(() => heard.Add(value)).Append(To(4, 0.5f)).AppendCallback(() => heard.Add(value));
+        sequence.SetEase(Ease.Linear).SetLoops(2).SetAutoKill(false);
+        Play(1.5f);
+        Assert.True(sequence.IsComplete);
+        sequence.Restart();
+        Play(1.5f);
+        Assert.Equal([0, 4, 0, 4, 0, 4, 0, 4], heard);
+    }
+
+    [Fact]
     public void PathsJumpsAndShakesEndWhereTheyShould()
     {
         Tweens.Along(node, [new(1, 1, 0), new(2, 0, 0)], 1).SetEase(Ease.Linear);

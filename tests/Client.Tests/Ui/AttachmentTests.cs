@@ -87,6 +87,11 @@ public sealed class AttachmentTests : WidgetTest
         Assert.Equal(0, clicks);
         Click(new(20, 2380));
         Assert.Equal(1, clicks);
+
+        Platform.Window.Resize(1920, 1080);
+        Frames(1);
+        Click(new(20, 540));
+        Assert.Equal(2, clicks);
     }
 
     [Fact]

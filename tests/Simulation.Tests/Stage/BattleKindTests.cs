@@ -47,6 +47,7 @@ public class BattleKindTests
     [InlineData("tower-defence", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     [InlineData("gold-dungeon", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     [InlineData("black-hole", CsPworldLeaveReq.BlackHoleFieldNumber)]
+    [InlineData("commander-seal", CsPworldLeaveReq.SoliderStampFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
     {
         using var game = new TestGame();

@@ -13,7 +13,7 @@ static class Things
     private static readonly Paint Wall = Paint.Of(0xd9ccb4), DarkWall = Paint.Of(0xa3988c), Plank = Paint.Of(0xb98048),
     DarkPlank = Paint.Of(0x86572f), Straw = Paint.Of(0xe0bd6a), Hole = Paint.Mark(0x3a2e34);
 
-    // folder of its template, name, drawing
+    // folder of its template (a part of others has none), name, drawing
     private static readonly (string Folder, string Name, Action<Shape> Draw)[] All =
     [
         ("Building", "ArrowTower", ArrowTower), ("Building", "CannonTower", CannonTower), ("Building", "MagicTower", MagicTower),
@@ -21,6 +21,7 @@ static class Things
         ("Building", "Spring", Spring), ("Building", "Stall", Stall), ("Building", "Plot", Plot), ("Building", "Ruin", Ruin),
         ("Building", "Banner", Banner), ("Building", "Mine", Mine), ("Building", "Altar", Altar), ("Building", "Gate", Gate),
         ("Building", "SlotMachine", SlotMachine), ("Building", "Village", Village),
+        ("", "Post", Post), ("CommanderSeal", "Stakes", Stakes),
         ("Box", "Crate", s => Golems.Block(s, Crates(s), 0.24f, 0.24f, 0.42f, Plank)), ("Box", "Barrel", Barrel),
         ("Box", "Chest", s => Chest(s, DarkPlank, Iron)), ("Box", "GoldChest", s => Chest(s, Paint.Of(0xa8442e), Gold)),
         ("Drop", "Coin", s => Coin(s, new(0, 0, 0.2f))), ("Drop", "Coins", Coins), ("Drop", "BlueGem", s => Gem(s, 0x58b8f2)),
@@ -57,7 +58,7 @@ static class Things
                 for (int x = 0; x < area.Width; x++) pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
             float px = (foot.X - area.X) / area.Width, py = 1 - (foot.Y - area.Y) / area.Height;
             text.Append(CultureInfo.InvariantCulture, $"\"{All[i].Name}\": {{ \"rect\": [{place.X}, {place.Y}, {area.Width}, {area.Height}], \"pivot\": [{px:0.####}, {py:0.####}] }},\n");
-            Template(Path.Combine(content, All[i].Folder, All[i].Name + ".prefab"), All[i].Name);
+            if (All[i].Folder.Length > 0) Template(Path.Combine(content, All[i].Folder, All[i].Name + ".prefab"), All[i].Name);
         }
         text.Length -= 2;
         IndexedPicture.Save(Path.Combine(content, "Building", "Things.png"), width, height, pixels);
@@ -258,6 +259,26 @@ static class Things
             P(0, -0.62f), P(-0.27f, -0.8f));
         s.Ball(new(0.05f, 0, 1.28f), new Vector3(0.02f, 0.11f, 0.11f), Matrix4x4.Identity, Gold);
         s.Ball(new(0, 0, 1.74f), 0.055f, Gold);
+    }
+
+    private static void Post(Shape s)
+    {
+        s.Turned(Matrix4x4.Identity, DarkWall, new(0.2f, 0), new(0.2f, 0.16f), new(0.14f, 0.22f), new(0, 0.22f));
+        s.Limb(new(0, 0, 0.2f), new(0, 0, 1.5f), 0.09f, 0.07f, Plank);
+        s.Limb(new(0, 0, 0.95f), new(0, 0, 1.1f), 0.1f, 0.1f, Iron);
+        s.Ball(new(0, 0, 1.58f), 0.12f, Gold);
+    }
+
+    private static void Stakes(Shape s)
+    {
+        // the long side lies across the field
+        Vector3 across = new(0.44f, 0.9f, 0);
+        s.Limb(across * -0.85f + new Vector3(0, 0, 0.3f), across * 0.85f + new Vector3(0, 0, 0.3f), 0.06f, 0.06f, DarkPlank);
+        for (int i = -3; i <= 3; i++)
+        {
+            Vector3 foot = across * (i * 0.25f);
+            s.Limb(foot + new Vector3(-0.2f, 0.1f, 0), foot + new Vector3(0.28f, -0.14f, 0.85f), 0.06f, 0.012f, i % 2 == 0 ? Plank : DarkPlank);
+        }
     }
 
     private static void Mine(Shape s)

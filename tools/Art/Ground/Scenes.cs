@@ -13,10 +13,13 @@ static class Scenes
 
     public static void Write(string content)
     {
+        var written = new HashSet<string>();
         foreach (string line in File.ReadLines(Path.Combine(content, "Config", "Map.txt")))
         {
             if (line.StartsWith('#')) continue;
             string[] row = line.Split('|');
+            // later maps of a scene differ in other things
+            if (!written.Add(row[1])) continue;
             string[] size = row[2].Split(',');
             float cell = float.Parse(row[3], CultureInfo.InvariantCulture);
             int width = (int)(float.Parse(size[0], CultureInfo.InvariantCulture) / cell), height = (int)(float.Parse(size[1], CultureInfo.InvariantCulture) / cell);

@@ -33,9 +33,16 @@ public sealed class DirectFiles : IAssetStore
 
     public IReadOnlyList<string> GetAllDependencies(string key)
     {
-        if (!_dependencies.TryGetValue(key, out var found))
-            _dependencies[key] = found = ContentLinks.From(key);
-        return found;
+        if (_dependencies.TryGetValue(key, out var found))
+            return found;
+        try
+        {
+            return _dependencies[key] = ContentLinks.From(key);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return []; // reading the asset itself will tell
+        }
     }
 
     public IEnumerator Open(string key, BundleInfo info)

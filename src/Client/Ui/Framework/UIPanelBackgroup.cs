@@ -7,6 +7,14 @@ public sealed class UIPanelBackgroup : RectComponent
 {
     protected override void OnEnabled()
     {
+        Platform.Window.Resized += CoverScreen;
+        CoverScreen();
+    }
+
+    protected override void OnDisabled() => Platform.Window.Resized -= CoverScreen;
+
+    private void CoverScreen()
+    {
         var rect = RectTransform;
         var size = rect.Rect.Size;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = new(0.5f);

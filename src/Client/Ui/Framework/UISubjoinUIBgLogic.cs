@@ -28,10 +28,9 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
         PlaceBelow(targetUI.Parent);
         Transform.SetSiblingIndex(place);
         UpdateLayer(sortingOrder, layerName);
-        float factor = ScreenCover.Factor(GameGlobalSetting.DesignWidth, GameGlobalSetting.DesignHeight);
         m_Button ??= SceneObject.GetOrAddComponent<UiButton>();
         UIBase.SetSize(GameGlobalSetting.DesignWidth, GameGlobalSetting.DesignHeight);
-        UIBase.SetScale(factor, factor, 1f);
+        CoverScreen();
         SceneObject.SetLayerOfTree(targetUI.SceneObject.Layer);
     }
 
@@ -65,4 +64,18 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
     }
 
     public void SetBackgrounpOnClick(Action call) => m_Button?.SetClickListener(call);
+
+    protected override void OnEnabled()
+    {
+        Platform.Window.Resized += CoverScreen;
+        CoverScreen();
+    }
+
+    protected override void OnDisabled() => Platform.Window.Resized -= CoverScreen;
+
+    private void CoverScreen()
+    {
+        float factor = ScreenCover.Factor(GameGlobalSetting.DesignWidth, GameGlobalSetting.DesignHeight);
+        UIBase.SetScale(factor, factor, 1f);
+    }
 }

@@ -18,25 +18,31 @@ public sealed class BattleBar : Component
     [Stored] private SkillButton? Template;
 
     private readonly List<SkillButton> _buttons = [];
-    private readonly List<SkillData> _skills = [];
+
+    // The troop's own skills come before those of its heroes. A slot keeps its key when its hero has fallen.
+    private readonly List<int> _slots = [];
 
     protected override void OnFrame()
     {
         GameFacade? facade = HostLuaBridge.Facade;
-        _skills.Clear();
+        List<SkillData>? skills = null;
         if (facade != null && FindTroop(facade) is { } troop)
-            Collect(facade.RetrieveProxy<SkillProxy>().Manager.GetSkill(troop));
-        while (_buttons.Count < _skills.Count)
+            Collect(skills = facade.RetrieveProxy<SkillProxy>().Manager.GetSkill(troop));
+        else
+            _slots.Clear();
+        while (_buttons.Count < _slots.Count)
             AddButton();
         for (int i = 0; i < _buttons.Count; i++)
         {
-            if (i >= _skills.Count)
+            _buttons[i].SceneObject.SetActive(i < _slots.Count);
+            if (i >= _slots.Count)
+                continue;
+            if (Find(skills, _slots[i]) is not { } skill)
             {
-                _buttons[i].SceneObject.SetActive(false);
+                _buttons[i].ShowFallen();
                 continue;
             }
-            _buttons[i].SceneObject.SetActive(true);
-            _buttons[i].Show(_skills[i], facade!.RetrieveProxy<StageProxy>().Time);
+            _buttons[i].Show(skill, facade!.RetrieveProxy<StageProxy>().Time);
             if (Platform.Input.WasKeyPressed(Key.D1 + i) || Platform.Input.WasKeyPressed(Key.Keypad1 + i))
                 Press(_buttons[i]);
         }
@@ -51,18 +57,27 @@ public sealed class BattleBar : Component
         return isPlayed ? facade.RetrieveProxy<TroopsProxy>().Manager.MyTroop : null;
     }
 
-    // By slot: the troop's own skills come before those of its heroes.
     private void Collect(List<SkillData>? skills)
     {
         for (int i = 0; i < skills?.Count; i++)
         {
-            if (skills[i].IsNormalAttack || skills[i].SlotIndex is < GamepadProxy.MinCommonSkillSlotIndex or >= GamepadProxy.ShortcutIndex)
+            int slot = skills[i].SlotIndex;
+            if (skills[i].IsNormalAttack || slot is < GamepadProxy.MinCommonSkillSlotIndex or >= GamepadProxy.ShortcutIndex)
                 continue;
-            int place = _skills.Count;
-            while (place > 0 && _skills[place - 1].SlotIndex > skills[i].SlotIndex)
-                place--;
-            _skills.Insert(place, skills[i]);
+            int place = _slots.BinarySearch(slot);
+            if (place < 0)
+                _slots.Insert(~place, slot);
         }
+    }
+
+    private static SkillData? Find(List<SkillData>? skills, int slot)
+    {
+        for (int i = 0; i < skills?.Count; i++)
+        {
+            if (skills[i].SlotIndex == slot && !skills[i].IsNormalAttack)
+                return skills[i];
+        }
+        return null;
     }
 
     private void AddButton()

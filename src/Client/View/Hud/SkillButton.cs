@@ -1,4 +1,5 @@
 using System.Globalization;
+using ClientOnly.Assets;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 
@@ -22,6 +23,7 @@ public sealed class SkillButton : Component
     [Stored] private RectTransform? Anger;
     [Stored] private Image? Ready;
 
+    private SpriteSheet? _heads, _skills;
     private SkillData? _skill;
     private int _shownSeconds;
 
@@ -45,26 +47,73 @@ public sealed class SkillButton : Component
         float held = skill.Hero?.Anger ?? fix.Zero;
         float anger = skill is { IsHeroSkill: true, CostAnger: > 0 } ? Math.Clamp(held / skill.CostAnger, 0f, 1f) : 1f;
         Anger!.AnchorMax = new(anger, Anger.AnchorMax.Y);
-        bool isAlive = skill.Hero is not { IsDead: true };
-        Button!.Interactable = isAlive;
-        Ready!.Enabled = isAlive && left <= 0f && anger >= 1f;
+        Button!.Interactable = true;
+        Ready!.Enabled = left <= 0f && anger >= 1f;
+    }
+
+    /// <summary>The skill has gone with its hero.</summary>
+    public void ShowFallen()
+    {
+        ShowCooldown(0f, 0f);
+        Shade!.FillAmount = 1f;
+        Anger!.AnchorMax = new(0f, Anger.AnchorMax.Y);
+        Button!.Interactable = Ready!.Enabled = false;
+    }
+
+    protected override void OnCreated()
+    {
+        AssetsFactory.Instance.LoadAssetAsync(Heads, TakeHeads);
+        AssetsFactory.Instance.LoadAssetAsync(Skills, TakeSkills);
+    }
+
+    protected override void OnDestroyed()
+    {
+        LetGo(Heads, _heads, TakeHeads);
+        LetGo(Skills, _skills, TakeSkills);
+    }
+
+    private static void LetGo(string path, SpriteSheet? sheet, Action<object?> waiting)
+    {
+        if (sheet != null)
+            AssetsFactory.Instance.UnloadAsset(path);
+        else
+            AssetsFactory.Instance.CancelLoad(path, waiting);
+    }
+
+    private void TakeHeads(object? sheet)
+    {
+        _heads = sheet as SpriteSheet;
+        ShowPictures();
+    }
+
+    private void TakeSkills(object? sheet)
+    {
+        _skills = sheet as SpriteSheet;
+        ShowPictures();
     }
 
     private void ShowOwner(SkillData skill)
     {
         _skill = skill;
+        Face!.Color = ColorOf(skill);
+        ShowPictures();
+    }
+
+    private void ShowPictures()
+    {
+        if (_skill is not { } skill)
+            return;
         string? name = skill.Hero?.Model.AssetName ?? skill.Beast?.Model.AssetName;
         if (string.IsNullOrEmpty(name))
             name = TroopHead;
-        bool hasHead = Show(Portrait!, Heads, name);
-        Show(Badge!, Skills, skill.Id.ToString(CultureInfo.InvariantCulture));
+        bool hasHead = Show(Portrait!, _heads, name);
+        Show(Badge!, _skills, skill.Id.ToString(CultureInfo.InvariantCulture));
         Sign!.Text = hasHead ? "" : name[..1].ToUpperInvariant();
-        Face!.Color = ColorOf(skill);
     }
 
-    private static bool Show(Image image, string sheet, string name)
+    private static bool Show(Image image, SpriteSheet? sheet, string name)
     {
-        image.Sprite = Content.Load<SpriteSheet>(sheet)?.Find(name);
+        image.Sprite = sheet?.Find(name);
         return image.Enabled = image.Sprite != null;
     }
 

@@ -1,10 +1,11 @@
 using System.Numerics;
 using ClientOnly.Movement;
+using ClientOnly.Sound;
 
 namespace ClientOnly.Pickups;
 
 /// <summary>The picture of something that lies on the map, flies, and serves again for the next of its kind.</summary>
-public abstract class PickupView : IMovable
+public abstract class PickupView : AudioComponent, IMovable
 {
     private readonly float _layer;
 
@@ -18,7 +19,7 @@ public abstract class PickupView : IMovable
     public Transform View { get; }
 
     /// <summary>The height is its place among what else is drawn.</summary>
-    public Vector3 Position
+    public virtual Vector3 Position
     {
         get => View.Position;
         set => View.Position = value with { Y = Utils.GetDepth(_layer, value.Z) };
@@ -45,6 +46,7 @@ public abstract class PickupView : IMovable
 
     public void Destroy()
     {
+        DestroyAudio();
         Release();
         if (View.Alive())
             View.SceneObject.DestroyNow();

@@ -3,7 +3,7 @@ using CSCommon.Buff.Data;
 namespace CSCommon.Buff;
 
 /// <summary>A buff as it was put on a unit. Its record is used again after it ends: then this isn't the same any more.</summary>
-internal readonly struct BuffLife(BuffData buff)
+public readonly struct BuffLife(BuffData buff)
 {
     private readonly int _uses = buff.Uses;
 

@@ -147,13 +147,8 @@ public partial class BuffProxy
 
     private void FreeOwner(BuffData buff, RoleData role)
     {
-        if (role.Group is { } group)
-        {
-            if (buff.IsDeBuff)
-                group.DeBuffCount--;
-            if (buff.ClearingTiming == 1)
-                group.BuffDataList.Remove(buff);
-        }
+        if (buff.IsDeBuff && role.Group is { } group)
+            group.DeBuffCount--;
         if (buff.BuffType == BuffData.BuffTypeEnum.ControlBuff)
             role.IsHasControllerBuff = false;
         if (buff.AddCameraSize != fix.Zero && role == _roleProxy.Manager.MyRole)

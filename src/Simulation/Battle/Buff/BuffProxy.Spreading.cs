@@ -14,11 +14,12 @@ public partial class BuffProxy
         if (attacker == null || target == null || attacker.Group is { IsDead: true } || target.Group is { IsDead: true })
             return;
         BuffData? first = Spread(attacker, target, targetKind, buffId, level, heroSerialNumber);
-        if (target.Group is not { } group)
-            return;
-        if (first != null && (first.ForTroop || first.EffectForTroop != null) && !AddTroopBuff(attacker, group, first))
-            return;
-        _groupAdapterProxy.UpdateGroupPower(group, false);
+        if (target.Group is { } group)
+        {
+            if (first != null && (first.ForTroop || first.EffectForTroop != null) && !AddTroopBuff(attacker, group, first))
+                return;
+            _groupAdapterProxy.UpdateGroupPower(group, false);
+        }
         PlaySound(first);
     }
 

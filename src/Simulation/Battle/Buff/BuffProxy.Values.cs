@@ -63,12 +63,13 @@ public partial class BuffProxy
     public void ChangeBuffShield(BuffData buff, RoleData attacker, RoleData target)
     {
         fix share = fix.One + attacker.Attribute.ExertShield + target.Attribute.ObtainShield;
-        if (buff.ShieldParams is [var kind, var first, .. var others])
+        if (buff.ShieldParams is { Length: >= 2 } numbers)
         {
-            if (kind == fix.Zero && others is [var factor, ..] && Properties.IsKey(fix.FloorToInt(first)))
-                buff.Shield = attacker.Attribute[(Properties.Property)fix.FloorToInt(first)] * share * factor;
-            else if (kind == fix.One)
-                buff.Shield = share * first;
+            int key = fix.FloorToInt(numbers[1]);
+            if (numbers[0] == fix.One)
+                buff.Shield = share * numbers[1];
+            else if (numbers[0] == fix.Zero && numbers.Length > 2 && Properties.IsKey(key))
+                buff.Shield = attacker.Attribute[(Properties.Property)key] * share * numbers[2];
         }
         target.Shield += buff.Shield;
     }

@@ -69,12 +69,13 @@ public abstract partial class FightBase
     {
         if (Attacker.Group is not { BuffDataList.Count: > 0 } group || group.UseSkillAttacker != Attacker)
             return;
-        // A buff that ends leaves the list by itself.
-        while (group.BuffDataList is [var buff, ..])
+        for (int i = 0; i < group.BuffDataList.Count; i++)
         {
-            _buffProxy.RemoveBuff(buff, true);
-            group.BuffDataList.Remove(buff);
+            // One that ended before still counts as waiting, but its record may be another unit's by now.
+            if (group.BuffDataList[i].IsSame)
+                _buffProxy.RemoveBuff(group.BuffDataList[i].Buff, true);
         }
+        group.BuffDataList.Clear();
         group.UseSkillAttacker = null;
         group.IsUseBuffSkill = false;
     }

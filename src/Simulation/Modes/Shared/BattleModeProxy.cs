@@ -78,7 +78,7 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
 
     protected virtual void TroopsCreated() => HostLuaBridge.CreateAllTroopsDone(null);
 
-    public void ExitStage()
+    public virtual void ExitStage()
     {
         if (Current != null)
             MapProxy.ExitScene();

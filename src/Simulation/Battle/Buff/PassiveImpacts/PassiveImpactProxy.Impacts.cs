@@ -29,7 +29,7 @@ public partial class PassiveImpactProxy
                 DoDecBuffTimeImpact(buff, info);
             else if (info.Type == ImpactEnum.AddBullet)
                 AddBullet(bullet, info);
-            else if (role != null)
+            else if (!DoReceiverImpact(role, receiver, info) && role != null)
                 DoImpact(role, receiver, buff, bullet, impact, info);
         }
     }
@@ -61,13 +61,40 @@ public partial class PassiveImpactProxy
         }
     }
 
-    private void DoImpact(RoleData role, RoleData receiver, BuffData? buff, BulletData? bullet, PassiveImpactData impact, ImpactInfo info)
+    // The kinds that need only the unit they reach: some events happen to nobody.
+    /// <returns>False for the other kinds.</returns>
+    private bool DoReceiverImpact(RoleData? role, RoleData receiver, ImpactInfo info)
     {
         switch (info.Type)
         {
             case ImpactEnum.TrueDamage:
                 DoTrueDamageImpact(role, receiver, info);
-                break;
+                return true;
+            case ImpactEnum.AddRandomBuff:
+                DoAddRandomBuffImpact(role, receiver, info);
+                return true;
+            case ImpactEnum.ExtraDamageDebuff when info.Count == 2:
+                int debuffs = int.Min(receiver.Group?.DeBuffCount ?? 0, info.Int(1));
+                receiver.DeBuffExtraDamageFactor = fix.One + debuffs * info.Value![0];
+                return true;
+            case ImpactEnum.DecDamageFactor when info.Count == 1:
+                receiver.DecDamageFactor *= fix.One + info.Value![0];
+                return true;
+            case ImpactEnum.AddAnger when info.Count >= 1 && receiver is HeroData hero:
+                _skillProxy.AddAnger(hero, info.Value![0] * hero.MaxAnger, false);
+                return true;
+            case ImpactEnum.RemoveBuff when info.Count == 1:
+                _buffProxy.RemoveBuff(receiver, info.Int(0));
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    private void DoImpact(RoleData role, RoleData receiver, BuffData? buff, BulletData? bullet, PassiveImpactData impact, ImpactInfo info)
+    {
+        switch (info.Type)
+        {
             case ImpactEnum.RecoveryHp:
                 DoRecoveryHpImpact(role, receiver, info);
                 break;
@@ -89,18 +116,8 @@ public partial class PassiveImpactProxy
             case ImpactEnum.ExtraDamage2:
                 DoExtraDamage2(role, impact, info);
                 break;
-            case ImpactEnum.AddRandomBuff:
-                DoAddRandomBuffImpact(role, receiver, info);
-                break;
-            case ImpactEnum.ExtraDamageDebuff when info.Count == 2:
-                int debuffs = int.Min(receiver.Group?.DeBuffCount ?? 0, info.Int(1));
-                receiver.DeBuffExtraDamageFactor = fix.One + debuffs * info.Value![0];
-                break;
             case ImpactEnum.AddDamageFactor when info.Count == 1:
                 role.AddDamageFactor *= fix.One + info.Value![0];
-                break;
-            case ImpactEnum.DecDamageFactor when info.Count == 1:
-                receiver.DecDamageFactor *= fix.One + info.Value![0];
                 break;
             case ImpactEnum.UseSkill:
                 DoUseSkill(role, buff, bullet, impact, info);
@@ -114,19 +131,13 @@ public partial class PassiveImpactProxy
             case ImpactEnum.SummonHeroUnits:
                 DoSummonHeroUnits(role, info);
                 break;
-            case ImpactEnum.AddAnger when info.Count >= 1 && receiver is HeroData hero:
-                _skillProxy.AddAnger(hero, info.Value![0] * hero.MaxAnger, false);
-                break;
             case ImpactEnum.AddBuffLayer when info.Count == 4:
                 _buffProxy.AddBuffLayer(role, receiver, (BuffData.TargetEnum)info.Int(0), info.Int(1), info.Int(2), info.Int(3));
-                break;
-            case ImpactEnum.RemoveBuff when info.Count == 1:
-                _buffProxy.RemoveBuff(receiver, info.Int(0));
                 break;
         }
     }
 
-    private void DoTrueDamageImpact(RoleData role, RoleData receiver, ImpactInfo info)
+    private void DoTrueDamageImpact(RoleData? role, RoleData receiver, ImpactInfo info)
     {
         if (info.Count < 1)
             return;
@@ -197,7 +208,7 @@ public partial class PassiveImpactProxy
     }
 
     // A number of draws, then kind of target, buff, level and weight of each choice.
-    private void DoAddRandomBuffImpact(RoleData role, RoleData receiver, ImpactInfo info)
+    private void DoAddRandomBuffImpact(RoleData? role, RoleData receiver, ImpactInfo info)
     {
         const int Size = 4;
         if (info.Count < Size)

@@ -22,6 +22,9 @@ internal sealed class PassiveBuffHandler(BuffProxy buffProxy)
     {
         for (int i = _buffList.Count - 1; i >= 0; i--)
         {
+            // A buff may have killed a hero with several of them.
+            if (i >= _buffList.Count)
+                continue;
             BuffInfo info = _buffList[i];
             if (PassiveTimer.Step(ref info.Elapse, deltaTime, info.Buff.Interval))
                 Cast(info.Hero, info.Buff);

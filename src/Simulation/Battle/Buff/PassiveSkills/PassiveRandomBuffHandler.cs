@@ -21,6 +21,9 @@ internal sealed class PassiveRandomBuffHandler(BuffProxy buffProxy)
     {
         for (int i = _buffList.Count - 1; i >= 0; i--)
         {
+            // A buff may have killed a hero with several of them.
+            if (i >= _buffList.Count)
+                continue;
             BuffInfo info = _buffList[i];
             if (info.Hero.Group is not { IsAttacking: true, Target: { } target }
                 || !PassiveTimer.Step(ref info.Elapse, deltaTime, info.Buff.Interval)

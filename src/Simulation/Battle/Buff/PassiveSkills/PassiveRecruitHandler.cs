@@ -10,7 +10,7 @@ internal sealed class PassiveRecruitHandler
     private const int MiscRow = 2;
     private const int FlySpeedIndex = 3;
 
-    private readonly List<RecruitInfo> _recruitList = [];
+    private readonly ObjectPool<RecruitInfo> _recruitList = new();
     private readonly SoldierSpawnerProxy _soldierSpawner;
     private readonly fix _flySpeed;
 
@@ -22,8 +22,14 @@ internal sealed class PassiveRecruitHandler
 
     public void AddRecruitInfo(HeroData hero, PassiveSkillData.RecruitInfo? recruit)
     {
-        if (recruit != null)
-            _recruitList.Add(new RecruitInfo(hero, recruit));
+        if (recruit == null)
+            return;
+        RecruitInfo info = _recruitList.Add();
+        info.Hero = hero;
+        info.Recruit = recruit;
+        info.SpawnList.Clear();
+        info.Elapse = fix.Zero;
+        info.IsTriggered = false;
     }
 
     public void Update(fix deltaTime)
@@ -41,7 +47,7 @@ internal sealed class PassiveRecruitHandler
             }
             else if (info.SpawnList.Count == 0)
             {
-                _recruitList.RemoveAt(i);
+                _recruitList.Remove(i);
             }
         }
     }
@@ -53,12 +59,12 @@ internal sealed class PassiveRecruitHandler
         {
             if (_recruitList[i].Hero != hero)
                 continue;
-            _recruitList.RemoveAt(i);
+            _recruitList.Remove(i);
             _soldierSpawner.DispatchEvent(MEventType.RemoveRecruitEffect, hero);
         }
     }
 
-    public void Clear() => _recruitList.Clear();
+    public void Clear() => _recruitList.Reset();
 
     private void SpawnSoldier(RecruitInfo info, fix deltaTime)
     {
@@ -66,6 +72,7 @@ internal sealed class PassiveRecruitHandler
         {
             SpawnInfo spawn = info.SpawnList[i];
             spawn.Elapse += deltaTime;
+            info.SpawnList[i] = spawn;
             if (spawn.Elapse < spawn.Delay)
                 continue;
             info.SpawnList.RemoveAt(i);
@@ -99,19 +106,19 @@ internal sealed class PassiveRecruitHandler
         _soldierSpawner.DispatchEvent(MEventType.AddRecruitEffect, param);
     }
 
-    private sealed class RecruitInfo(HeroData hero, PassiveSkillData.RecruitInfo recruit)
+    private sealed class RecruitInfo
     {
-        public readonly HeroData Hero = hero;
-        public readonly PassiveSkillData.RecruitInfo Recruit = recruit;
+        public HeroData Hero = null!;
+        public PassiveSkillData.RecruitInfo Recruit = null!;
         public readonly List<SpawnInfo> SpawnList = [];
         public fix Elapse;
         public bool IsTriggered;
     }
 
-    private sealed class SpawnInfo(fix3 spawnPoint, fix delay)
+    private struct SpawnInfo(fix3 spawnPoint, fix delay)
     {
         public readonly fix3 SpawnPoint = spawnPoint;
         public readonly fix Delay = delay;
-        public fix Elapse;
+        public fix Elapse = fix.Zero;
     }
 }

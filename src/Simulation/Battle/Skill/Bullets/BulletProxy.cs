@@ -201,7 +201,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
         {
             BulletBase parent = list[i];
             BulletData data = parent.Data;
-            if (ShouldSplitBullet(data) is not { Count: > 0 } split)
+            if (_passiveSkillProxy.Manager.GetSplitBullet(data.Owner) is not { Count: > 0 } split)
                 continue;
             fix step = fix.PiTimes2 / split.Count;
             for (int k = 0; k < split.Count; k++)

@@ -87,7 +87,10 @@ public abstract partial class GroupData : ICollider
 
     public bool IsUseBuffSkill { get; set; }
     public RoleData? UseSkillAttacker { get; set; }
-    public List<BuffData> BuffDataList { get; } = [];
+
+    /// <summary>Buffs that last for the group's next skill; one that has ended meanwhile still counts.</summary>
+    public List<BuffLife> BuffDataList { get; } = [];
+
     public virtual fix Rotation { get; set; }
 
     /// <summary>The quadtree's node that holds the group.</summary>

@@ -1,0 +1,58 @@
+namespace CSCommon.CommanderSealDungeon.Data;
+
+/// <summary>The tables of the runs, and the records of their units, which are used again.</summary>
+public class CommanderSealDungeonManager
+{
+    private readonly DesignTable<CommanderSealData> _commanderSealDataConfig =
+        new("CommanderSealDef", CommanderSealData.Columns, cells => new CommanderSealData(new RowCells(cells)));
+
+    private readonly DesignTable<CommanderSealMonsterData> _commanderSealMonsterConfig =
+        new("CommanderSealMonsterDef", CommanderSealMonsterData.Columns, cells => new CommanderSealMonsterData(new RowCells(cells)));
+
+    private readonly DesignTable<GroupSealDef> _groupSealDefConfig =
+        new("GroupSealDef", GroupSealDef.Columns, cells => new GroupSealDef(new RowCells(cells)));
+
+    private readonly GroupedTable<CommanderSealSpawnData> _commanderSealSpawnConfig =
+        new("CommanderSealSpawnDef", CommanderSealSpawnData.Columns, cells => new CommanderSealSpawnData(new RowCells(cells)));
+
+    private readonly List<CommanderSealMonsterData> _unusedRole = [];
+    private readonly List<CommanderSealMonsterData> _roleList = [];
+
+    public CommanderSealData? GetCommanderSealDataData(int id) => _commanderSealDataConfig.Find(id, "CommanderSealDef: no row ");
+
+    public GroupSealDef? GetGroupSealData(int id) => _groupSealDefConfig.Find(id, "GroupSealDef: no row ");
+
+    /// <summary>The waves in the order in which they come.</summary>
+    public List<CommanderSealSpawnData> GetCommanderSealSpawnData(int id) => _commanderSealSpawnConfig.Find(id, "CommanderSealSpawnDef: no row ") ?? [];
+
+    public CommanderSealMonsterData? GetCommanderSealMonsterConfig(int id) => _commanderSealMonsterConfig.Get(id);
+
+    public CommanderSealMonsterData? AddSoldierData(uint id, int serialNum)
+    {
+        CommanderSealMonsterData? unit =
+            GetUnusedData(serialNum) ?? _commanderSealMonsterConfig.Find(serialNum, "CommanderSealMonsterDef: no row ")?.Clone();
+        if (unit == null)
+            return null;
+        unit.Id = id;
+        unit.Hp = unit.MaxHp;
+        _roleList.Add(unit);
+        return unit;
+    }
+
+    public void RemoveRole(CommanderSealMonsterData unit, bool destroy)
+    {
+        if (_roleList.Remove(unit) && !destroy)
+            _unusedRole.Add(unit);
+    }
+
+    private CommanderSealMonsterData? GetUnusedData(int serialNum)
+    {
+        int free = _unusedRole.FindIndex(unit => unit.SerialNumber == serialNum);
+        if (free < 0)
+            return null;
+        CommanderSealMonsterData unit = _unusedRole[free];
+        _unusedRole.RemoveAt(free);
+        unit.Clear();
+        return unit;
+    }
+}
