@@ -9,7 +9,7 @@ public sealed class AttachmentTests : WidgetTest
 {
     private const string RedDots = "UISubjoinRedDot";
 
-    private readonly string Dot = UIFramework.AssetBridge!.GetUIFormAsset("Global/UIRedDot");
+    private static string Dot => UIFramework.AssetBridge!.GetUIFormAsset("Global/UIRedDot");
 
     private static UISubjoinComponent Lender => UIFramework.UISubjoin!;
 
