@@ -1,9 +1,14 @@
 using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
+using CSCommon.Bullet.Data;
+using CSCommon.Fight;
 using CSCommon.Frame;
 using CSCommon.GameState;
+using CSCommon.Role.Data;
+using CSCommon.Skill.Data;
 using CSCommon.Stage;
+using CSCommon.Troops.Data;
 using Frame;
 using Google.Protobuf;
 using Ombrel.Client.Tests.Base;
@@ -68,7 +73,53 @@ public sealed class ReplayTests : IDisposable
     public void AReplayAndTheVerificationEndAsTheBattleDid()
     {
         using var game = new TestGame();
+        CsVerification verification = PlayReplayAndVerify(game, BattleDriver.Sample("duel"));
+        Assert.True(verification.IsFinished);
+        Assert.True(verification.Req.Duel.IsWin);
+        Assert.Equal([100001u, 100002u], verification.State.Select(state => state.Uin));
+        int last = verification.FrameIndex;
+
+        LogicFrame player = game.Facade.LogicFrame;
+        player.ResetVerification(response);
+        Assert.Null(player.VerifyOneStep(new CsFrame { Index = 1 }));
+        Assert.Same(verification, player.VerifyAll([]));
+        Assert.Equal((true, last), (verification.IsFinished, verification.FrameIndex));
+        Assert.Empty(game.Complaints);
+    }
+
+    /// <summary>Two troops whose heroes have skills and bullets of every kind between them.</summary>
+    [Fact]
+    public void SoDoArmiesThatUseEveryKindOfAttack()
+    {
+        const int Fold = 990101;
+        const int CallPets = 990201;
+        const int SacrificePets = 990301;
+        using var game = new TestGame(
+            ("HeroSkillLevelDef", $"{Fold}|6201|||0\n{CallPets}|6302|||0\n{SacrificePets}|6202|||0"),
+            // Little anger for the slow ones, pets only now and then, and a hero whose attack jumps.
+            ("Skill", string.Join('\n',
+                SampleRow("Skill", 6001, (13, "30")), SampleRow("Skill", 6006, (13, "30")),
+                SampleRow("Skill", 6302, (11, "20000")), SampleRow("Skill", 5004, (38, "5")))));
         CsPworldEnterRes response = BattleDriver.Sample("duel");
+        SetHeroes(response.Players[0], (1001, 100101), (1003, 101301), (1005, 100501), (1002, CallPets), (1004, SacrificePets));
+        SetHeroes(response.Players[1], (1002, 100201), (1004, 101401), (1006, 100601), (1005, 101201), (1001, Fold));
+        var ways = new HashSet<Enum>();
+        game.Facade.AddEventListener(MEventType.Fight, args => ways.Add(args.GetData<FightBase>().Skill.FightType), 0);
+        game.Facade.AddEventListener(MEventType.UpdateFormation, args =>
+        {
+            if (args.GetData<TroopData>().FoldMode)
+                ways.Add(SkillData.FightEnum.CombineSoldier);
+        }, 0);
+        game.Facade.AddEventListener(MEventType.AddSkillBullet, args => ways.Add(args.GetData<BulletData>().Trajectory), 0);
+
+        Assert.True(PlayReplayAndVerify(game, response).IsFinished);
+
+        Assert.Empty(Enum.GetValues<SkillData.FightEnum>().Cast<Enum>().Concat(Enum.GetValues<BulletData.TrajectoryEnum>().Cast<Enum>()).Except(ways));
+        Assert.Empty(game.Complaints);
+    }
+
+    private static CsVerification PlayReplayAndVerify(TestGame game, CsPworldEnterRes response)
+    {
         BattleTrace battle = BattleTrace.Play(game.Facade, response);
 
         GameRecorder.Instance.ReadyPlayer(CsPworldType.PworldtypeDuel);
@@ -88,16 +139,37 @@ public sealed class ReplayTests : IDisposable
             verified.Take(game.Facade);
         }
         Assert.Null(battle.DifferenceTo(verified));
-        Assert.True(verification!.IsFinished);
-        Assert.True(verification.Req.Duel.IsWin);
-        Assert.Equal([100001u, 100002u], verification.State.Select(state => state.Uin));
+        return verification!;
+    }
 
-        player.ResetVerification(response);
-        Assert.Null(player.VerifyOneStep(new CsFrame { Index = 1 }));
-        verification = player.VerifyAll([]);
-        Assert.True(verification.IsFinished);
-        Assert.Equal(battle.LastFrame, verification.FrameIndex);
-        Assert.Empty(game.Complaints);
+    private static void SetHeroes(CsPworldPlayer player, params (int Hero, int Skill)[] heroes)
+    {
+        var items = player.Info.Formation[0].FormationItems;
+        CsFormationItem sample = items[1];
+        items.Clear();
+        player.Info.HeroFormats.Clear();
+        for (int i = 0; i < heroes.Length; i++)
+        {
+            CsFormationItem item = sample.Clone();
+            item.Id = i + 1;
+            item.Pos = i;
+            item.Hero.DefId = heroes[i].Hero;
+            item.Hero.Hero.SoliderId = 2001 + i;
+            item.Hero.Hero.HeroAttr.First(attribute => attribute.Id == (int)Properties.Property.MaxHp).Value = 20000;
+            item.Hero.Hero.Skills.Clear();
+            item.Hero.Hero.Skills.Add(heroes[i].Skill);
+            items.Add(item.Id, item);
+            player.Info.HeroFormats.Add(new CsHeroFormat { Id = item.Id, Level = 1, Stage = 1 });
+        }
+    }
+
+    private static string SampleRow(string table, int id, params (int Column, string Text)[] changes)
+    {
+        string path = Path.Combine(AppContext.BaseDirectory, "content", "Config", table + ".txt");
+        string[] row = File.ReadLines(path).First(line => line.StartsWith($"{id}|")).Split('|');
+        foreach ((int column, string text) in changes)
+            row[column] = text;
+        return string.Join('|', row);
     }
 
     [Theory]

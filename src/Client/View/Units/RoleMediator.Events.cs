@@ -30,7 +30,12 @@ public sealed partial class RoleMediator
         AddEventListener(MEventType.JoystickRoll, JoystickRoll, 0);
         Listen(MEventType.SyncRoleRotation, role => role.SmoothSyncRotation(), isNeeded: true);
 
-        Listen(MEventType.RoleDie, role => role.Death(null));
+        Listen(MEventType.RoleDie, role =>
+        {
+            role.Death(null);
+            // It lies flat on the ground and would stay there alone until the fallen are cleared away.
+            _effectMediator.RemoveEffect(role, ShadowOf(role.Data));
+        });
         Listen(MEventType.RoleHurt, role => role.Hurt(0f));
         Listen(MEventType.RoleFlash, role =>
         {

@@ -111,17 +111,18 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
             else
                 _waitShow.Add(role);
         }
-        int shadow = roleData switch
-        {
-            HeroData hero => hero.ShadowEffectId,
-            MonsterData monster => monster.ShadowEffectId,
-            _ => 0,
-        };
-        if (shadow != 0)
+        if (ShadowOf(roleData) is not 0 and var shadow)
             _effectMediator.AddEffect(role, shadow);
         DispatchEvent(MEventType.RoleAddedToMap, role);
         HostLuaBridge.RoleAddedToMap(role, roleData.SerialNumber);
     }
+
+    private static int ShadowOf(RoleData roleData) => roleData switch
+    {
+        HeroData hero => hero.ShadowEffectId,
+        MonsterData monster => monster.ShadowEffectId,
+        _ => 0,
+    };
 
     private Role? GetUnusedRole(RoleData roleData)
     {

@@ -2,6 +2,8 @@ using System.Globalization;
 using System.Numerics;
 using ClientOnly.BattleCamera;
 using ClientOnly.RoleModule;
+using CSCommon.Buff;
+using CSCommon.Buff.Data;
 using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
 using Frame;
@@ -35,6 +37,21 @@ public sealed class HudIconHandler : Renderer
         _roleMediator.AddEventListener(MEventType.AddBuffIcon, OnAddBuffIcon, 0);
         _roleMediator.AddEventListener(MEventType.RemoveBuffIcon, OnRemoveBuffIcon, 0);
         _roleMediator.AddEventListener(MEventType.LevelUp, OnLevelUp, 0);
+        ShowPresentBuffs();
+    }
+
+    /// <summary>The first battle's troops, and what they carry from the start, are there before the pictures.</summary>
+    private void ShowPresentBuffs()
+    {
+        BuffManager buffs = _roleMediator.RetrieveProxy<BuffProxy>().Manager;
+        foreach ((uint id, Role role) in _roleMediator.RoleDic)
+        {
+            foreach (BuffData buff in buffs.GetBuff(id) ?? [])
+            {
+                if (buff.StatusIcon.Length > 0)
+                    GetView(role).AddBuffIcon(buff.StatusIcon, _atlas);
+            }
+        }
     }
 
     private void OnAddBuffIcon(MEventArgs args)
