@@ -29,6 +29,7 @@ internal static class SpriteBench
             return;
         }
         Platform.OpenWindow("bench", 540, 960);
+        Clock.TargetFrameRate = 10_000; // as fast as it goes: waiting for the screen would count too
         var sheet = MakeSheet();
         BuildScene(sheet);
         var quads = MakeQuads(sheet);
@@ -48,6 +49,7 @@ internal static class SpriteBench
         Log.Info($"sprites: {Sprites} animated {sceneMs:0.00} ms a frame ({1000 / sceneMs:0} frames a second), "
             + $"bare quads {bareMs:0.00} ms, ratio {sceneMs / bareMs:0.00}, {bytes} bytes a frame");
         SceneManager.Reset();
+        Clock.TargetFrameRate = -1;
         Platform.UseHeadless();
     }
 

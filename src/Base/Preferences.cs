@@ -25,10 +25,19 @@ public static class Preferences
             _dirty = false;
             _values = new(StringComparer.Ordinal);
             if (!File.Exists(path)) return;
-            if (Json.Read<Dictionary<string, string>>(File.ReadAllText(path), path) is { } stored)
-                foreach (var (key, value) in stored) _values[key] = value;
-            else
-                File.Move(path, path + ".broken", overwrite: true);
+            try
+            {
+                if (Json.Read<Dictionary<string, string>>(File.ReadAllText(path), path) is { } stored)
+                    foreach (var (key, value) in stored) _values[key] = value;
+                else
+                    File.Move(path, path + ".broken", overwrite: true);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // what can't be read must not be written over either
+                _path = null;
+                Log.Error($"preferences can't be read from {path}, and changes aren't kept: {e.Message}");
+            }
         }
     }
 

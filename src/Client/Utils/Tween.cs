@@ -6,8 +6,6 @@ using System.Numerics;
 /// </summary>
 public static partial class Tween
 {
-    private const string MaterialColor = "_Color";
-
     public static TweenHandle TweenMove(Transform node, Vector3 end, float duration) => Tweens.Move(node, end, duration);
 
     public static TweenHandle TweenMoveX(Transform node, float end, float duration) =>
@@ -58,7 +56,5 @@ public static partial class Tween
     public static TweenHandle TweenCameraSize(Camera camera, float end, float duration) => Tweens.CameraSize(camera, end, duration);
 
     public static TweenHandle TweenFade(Material material, float end, float duration) => Tweens.Value(
-        () => material.GetVector(MaterialColor).W,
-        alpha => material.SetVector(MaterialColor, material.GetVector(MaterialColor) with { W = alpha }),
-        end, duration).SetTarget(material);
+        () => material.Color.A, alpha => material.Color = material.Color.WithAlpha(alpha), end, duration).SetTarget(material);
 }

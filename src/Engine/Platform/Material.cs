@@ -8,6 +8,8 @@ namespace Ombrel.Engine;
 /// </summary>
 public sealed class Material(Shader? shader = null)
 {
+    internal const string ColorName = "_Color";
+
     private readonly Dictionary<string, Vector4> _values = [];
     private readonly Dictionary<string, Texture> _textures = [];
     private Shader? _shader = shader;
@@ -32,6 +34,13 @@ public sealed class Material(Shader? shader = null)
     }
 
     public BlendMode Blend { get; set; }
+
+    /// <summary>Multiplies everything that is drawn with it; also the value "_Color".</summary>
+    public Color Color
+    {
+        get => _values.TryGetValue(ColorName, out var color) ? new(color.X, color.Y, color.Z, color.W) : Color.White;
+        set => SetColor(ColorName, value);
+    }
 
     /// <summary>Set while corners wait to be drawn with the present values; called before these change.</summary>
     internal Action? Waiting { get; set; }

@@ -12,10 +12,11 @@ internal sealed unsafe class ShaderProgram
         #version 330
         layout(location = 0) in vec2 position; layout(location = 1) in vec2 corner;
         layout(location = 2) in vec4 color; layout(location = 3) in vec3 values;
-        uniform vec2 size;
+        uniform vec2 size; uniform vec4 materialColor;
         out vec2 uv; out vec4 tint; out vec3 effect;
         void main() {
-            uv = corner; tint = vec4(color.rgb * color.a, color.a); effect = values;
+            uv = corner; effect = values;
+            vec4 c = color * materialColor; tint = vec4(c.rgb * c.a, c.a);
             gl_Position = vec4(position * 2.0 / size - 1.0, 0.0, 1.0);
         }
         """;
@@ -40,7 +41,7 @@ internal sealed unsafe class ShaderProgram
 
     private readonly Dictionary<string, (int Place, int Components)> _uniforms = [];
     private readonly string _declarations;
-    private readonly int _size;
+    private readonly int _size, _color;
 
     public uint Id { get; }
 
@@ -58,6 +59,7 @@ internal sealed unsafe class ShaderProgram
             return;
         }
         _size = Place("size");
+        _color = Place("materialColor");
     }
 
     public static ShaderProgram BuiltIn(bool effects, bool masking) =>
@@ -80,6 +82,9 @@ internal sealed unsafe class ShaderProgram
         Rlgl.EnableShader(Id);
         var size = new Vector2(width, height);
         Rlgl.SetUniform(_size, &size, (int)ShaderUniformDataType.Vec2, 1);
+        // a shader that asks for the colour uses it in its own way
+        Color color = material == null || material.Shader?.Uniforms.Contains(Material.ColorName) == true ? Color.White : material.Color;
+        Rlgl.SetUniform(_color, &color, (int)ShaderUniformDataType.Vec4, 1);
         if (material == null) return;
         ClearValues();
         SetValues(Shader.Globals);

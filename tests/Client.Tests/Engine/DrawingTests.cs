@@ -99,7 +99,9 @@ public class DrawingTests : WindowTest
             G.Material = new(shader); // has nothing of the other one's
             G.Material.SetTexture("_Other", G.White);
             G.DrawRect(G.White, new(150, 50, 50, 50), Color.White);
-        }, 200, 100);
+            G.Material = new() { Color = Color.Red.WithAlpha(0.5f) };
+            G.DrawRect(G.White, new(200, 50, 50, 50), Color.White);
+        }, 250, 100);
         Log.Written -= Listen;
         Near(Color.Red, seen[25, 75]);
         Near(new(0.299f, 0.299f, 0.299f), seen[75, 75]);
@@ -109,6 +111,7 @@ public class DrawingTests : WindowTest
         Near(new(0, 0.5f, 0.5f), seen[75, 25]);
         Near(Color.Green, seen[125, 25]);
         Near(new(0, 0, 0.5f), seen[175, 25]);
+        Near(new(0.5f, 0, 0), seen[225, 25]);
         Assert.Single(errors, e => e.Contains("broken"));
     }
 
