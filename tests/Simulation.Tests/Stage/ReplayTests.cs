@@ -80,7 +80,7 @@ public sealed class ReplayTests : IDisposable
         int last = verification.FrameIndex;
 
         LogicFrame player = game.Facade.LogicFrame;
-        player.ResetVerification(response);
+        player.ResetVerification(BattleDriver.Sample("duel"));
         Assert.Null(player.VerifyOneStep(new CsFrame { Index = 1 }));
         Assert.Same(verification, player.VerifyAll([]));
         Assert.Equal((true, last), (verification.IsFinished, verification.FrameIndex));
