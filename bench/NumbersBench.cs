@@ -28,6 +28,8 @@ internal static class NumbersBench
 
     private static void Compare(string what, double limit, Func<long> ours, Func<long> plain)
     {
+        WarmUp(ours);
+        WarmUp(plain);
         double oursTime = double.MaxValue, plainTime = double.MaxValue;
         for (int i = 0; i < Runs; i++)
         {
@@ -35,6 +37,14 @@ internal static class NumbersBench
             plainTime = Math.Min(plainTime, Time(plain));
         }
         Report.Line($"{what}, {oursTime:0.00} ns each, times the plain form", oursTime / plainTime, limit, "", 0);
+    }
+
+    // The runtime compiles a busy method again, and well, only after a moment without new ones.
+    private static void WarmUp(Func<long> work)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(start).TotalMilliseconds < 400)
+            work();
     }
 
     private static double Time(Func<long> work)

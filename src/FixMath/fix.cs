@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Numerics;
 using System.Runtime.CompilerServices;
 
 /// <summary>
@@ -132,57 +131,19 @@ public readonly partial struct fix : IEquatable<fix>, IComparable<fix>, IFormatt
         return x;
     }
 
+    // To the nearest step, halves away from zero: one binary place more than the result has decides.
     private static fix Divide(long x, long y)
     {
-        ulong remainder = (ulong)(x < 0 ? -x : x);
-        ulong divider = (ulong)(y < 0 ? -y : y);
-        int bitPos = NUM_BITS / 2 + 1;
+        const int places = FRACTIONAL_PLACES + 1;
+        ulong dividend = (ulong)(x < 0 ? -x : x);
+        ulong divisor = (ulong)(y < 0 ? -y : y);
+        if (dividend >> (NUM_BITS - places) >= divisor)
+            return new((x ^ y) < 0 ? MIN_VALUE : MAX_VALUE);
 
-        // A dividend that can take all places at once needs one division only.
-        if (remainder < 1UL << (NUM_BITS / 2 - 1))
-            return Rounded((remainder << bitPos) / divider, x, y);
-
-        // Nearly all others need three: the whole part, then the places below the point in two steps.
-        if (divider < 1UL << 47)
-        {
-            (ulong whole, ulong rest) = Math.DivRem(remainder, divider);
-            if (whole < int.MaxValue)
-            {
-                (ulong upper, rest) = Math.DivRem(rest << 17, divider);
-                return Rounded(whole << bitPos | upper << 16 | (rest << 16) / divider, x, y);
-            }
-        }
-
-        int zeros = int.Min(BitOperations.TrailingZeroCount(divider), bitPos) & ~3;
-        divider >>= zeros;
-        bitPos -= zeros;
-
-        ulong quotient = 0;
-        while (remainder != 0 && bitPos >= 0)
-        {
-            int shift = int.Min(CountLeadingZeroes(remainder), bitPos);
-            remainder <<= shift;
-            bitPos -= shift;
-
-            ulong part = remainder / divider;
-            remainder -= part * divider;
-            quotient += part << bitPos;
-            if ((part & ~(ulong.MaxValue >> bitPos)) != 0)
-                return new((x ^ y) < 0 ? MIN_VALUE : MAX_VALUE);
-
-            remainder <<= 1;
-            bitPos--;
-        }
-        return Rounded(quotient, x, y);
-    }
-
-    private static fix Rounded(ulong doubledQuotient, long x, long y)
-    {
-        long result = (long)((doubledQuotient + 1) >> 1);
+        ulong doubled = (ulong)(((UInt128)dividend << places) / divisor);
+        long result = (long)((doubled + 1) >> 1);
         return new((x ^ y) < 0 ? -result : result);
     }
-
-    private static int CountLeadingZeroes(ulong x) => BitOperations.LeadingZeroCount(x);
 
     public static fix operator %(fix x, fix y)
     {

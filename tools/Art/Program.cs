@@ -22,6 +22,7 @@ if (Wanted("ground"))
     Tiles.Write(content);
     Nature.Write(content);
     Scenes.Write(content);
+    SandTable.Write(content);
 }
 if (Wanted("effects")) Sparks.Write(content);
 if (Wanted("sounds")) Sounds.Write(content);

@@ -1,4 +1,8 @@
+using System.Text.Json;
+using CSCommon.SandTable;
 using CSCommon.Stage;
+using Google.Protobuf;
+using MVC.Scheduler;
 using Protocol;
 
 namespace ClientOnly.App;
@@ -6,6 +10,9 @@ namespace ClientOnly.App;
 /// <summary>Stands in for the game server where there is none: it answers the scripts with the sample battles.</summary>
 public static class LocalServer
 {
+    /// <summary>The user id of whoever plays here.</summary>
+    private const uint Player = 100001;
+
     private static string Folder => Path.Combine(AppPaths.Content, "Battles");
 
     /// <summary>The battles by name, in the order of the alphabet.</summary>
@@ -26,4 +33,17 @@ public static class LocalServer
 
     /// <summary>Answers the wish to fight a battle; the scripts then enter its stage.</summary>
     public static void Enter(string battle) => Stage.MsgPWorldEnterRes(BattleDriver.Sample(battle));
+
+    /// <summary>Tells what happens on the leagues' map, each piece of news at its time.</summary>
+    public static void TellSandTable()
+    {
+        SandTableProxy map = HostLuaBridge.Facade!.RetrieveProxy<SandTableProxy>();
+        map.GameState.Manager.Uin = Player;
+        using JsonDocument news = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppPaths.Content, "Answers", "sand-table.json")));
+        foreach (JsonElement piece in news.RootElement.EnumerateArray())
+        {
+            CsSandboxRes answer = JsonParser.Default.Parse<CsSandboxRes>(piece.GetProperty("answer").GetRawText());
+            Scheduler.NeverPause.DelayCall(piece.GetProperty("seconds").GetSingle(), _ => map.MsgSandboxRes(answer));
+        }
+    }
 }

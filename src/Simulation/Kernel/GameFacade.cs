@@ -80,7 +80,10 @@ public sealed class GameFacade : Facade
     {
         if (!_logicFrame.IsReplay && !_gameState.IsFinished && !_logicFrame.IsAudience)
             GameRecorder.Instance.Record(frame);
+        Profiler.OnNewFrame(Profiler.SimulationStageEnum.Logic);
+        Profiler.Enter(Profiler.SimulationStageEnum.Logic);
         _proxyManager.EnterFrame(deltaTime, frame);
+        Profiler.Leave();
     }
 
     /// <summary>The end of a battle.</summary>

@@ -151,10 +151,12 @@ public sealed partial class MNetwork
 
     private void RemoveChannel(NetChannel channel, NetState state)
     {
-        ClearNewMessage(channel);
-        if (FindChannel(channel) is not { } data)
-            return;
+        ChannelData? data = FindChannel(channel);
         channelList = Array.FindAll(channelList, other => other != data);
+        // Only now: until it was off the list, its socket could still bring a message.
+        ClearNewMessage(channel);
+        if (data == null)
+            return;
         data.Socket.Disconnect();
         if (state == NetState.BreakOff)
             data.Report(state);

@@ -105,6 +105,7 @@ internal sealed class ViewGame : IDisposable
         MNetwork.Destroy();
         GameRecorder.Destroy();
         AssetsFactory.Destroy();
+        ClientOnly.UI.InputManager.Destroy();
         MEventType.Clear();
         DesignDataLoader.Destroy();
         Ombrel.Engine.Content.Clear();

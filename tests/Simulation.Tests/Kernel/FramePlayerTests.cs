@@ -122,6 +122,11 @@ public class FramePlayerTests
         var merged = new CsInput { Radians = 7, Directionx = 100, Directiony = 50, TargetId = 3 };
         Assert.Equal(merged, server.CompressedFrames[1].Players[0].Gaming.Input);
         Assert.Equal(2, game.Facade.LogicFrame.ServerFrame);
+
+        // What is uploaded ends with the frame played last, also when more have been made.
+        Assert.Equal([0, 1], server.PlayedFrames(At(1)).Frames.Select(frame => frame.Index));
+        Assert.Equal([0, 2], server.PlayedFrames(At(2)).Frames.Select(frame => frame.Index));
+        Assert.Equal([0, 2, 9], server.PlayedFrames(At(9)).Frames.Select(frame => frame.Index));
     }
 
     [Fact]
@@ -135,7 +140,9 @@ public class FramePlayerTests
         foreach (int refused in new[] { 0, -1, 1001 })
             player.SetFrameRate(refused);
         Assert.Equal(20, LogicFrame.FramePerSecond);
-        Assert.Equal(3, game.Complaints.Count);
+        Config.FPS = 0; // the time of a drawn frame would be endless
+        Assert.Equal(60, Config.FPS);
+        Assert.Equal(4, game.Complaints.Count);
     }
 
     [Fact]

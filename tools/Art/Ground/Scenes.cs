@@ -19,7 +19,7 @@ static class Scenes
             if (line.StartsWith('#')) continue;
             string[] row = line.Split('|');
             // later maps of a scene differ in other things
-            if (!written.Add(row[1])) continue;
+            if (!written.Add(row[1]) || row[1] == SandTable.Name) continue;
             string[] size = row[2].Split(',');
             float cell = float.Parse(row[3], CultureInfo.InvariantCulture);
             int width = (int)(float.Parse(size[0], CultureInfo.InvariantCulture) / cell), height = (int)(float.Parse(size[1], CultureInfo.InvariantCulture) / cell);
@@ -29,7 +29,7 @@ static class Scenes
         }
     }
 
-    private sealed class Field(int width, int height, string cells, int seed)
+    internal sealed class Field(int width, int height, string cells, int seed)
     {
         private readonly StringBuilder _text = new();
 
@@ -40,11 +40,25 @@ static class Scenes
 
         private int Outside(int x, int y) => int.Max(int.Max(-x, x - width + 1), int.Max(-y, y - height + 1));
 
-        public string Scene()
+        public string Scene() => $$"""
+            { "objects": [
+                // the cells of the map table, north at the top; tools/Art has laid out all else after them
+                { "name": "TileMap", "layer": "Terrain", "components": [ { "type": "TileMap", "rows": [
+                    {{string.Join(",\n        ", Enumerable.Range(1, height).Select(row => $"\"{cells.AsSpan((height - row) * width, width)}\""))}}] } ], "children": [
+            {{Ground()}}
+                ] },
+
+                // what stands nearer to the lower edge covers units behind it: each row lies as high as units there
+                { "name": "Plants", "layer": "Terrain", "children": [
+            {{Plants()}}
+                ] }
+            ] }
+
+            """.Replace("\r", "", StringComparison.Ordinal);
+
+        /// <summary>Objects with grass, and what lies on it.</summary>
+        public string Ground()
         {
-            _text.Append("{ \"objects\": [\n    // the cells of the map table, north at the top; tools/Art has laid out all else after them\n");
-            _text.Append("    { \"name\": \"TileMap\", \"layer\": \"Terrain\", \"components\": [ { \"type\": \"TileMap\", \"rows\": [\n        ");
-            _text.AppendJoin(",\n        ", Enumerable.Range(1, height).Select(row => $"\"{cells.AsSpan((height - row) * width, width)}\"")).Append("] } ], \"children\": [\n");
             int around = (Border + Tiles.GrassCells) / Tiles.GrassCells * Tiles.GrassCells;
             var grass = new string('0', (width + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells);
             // low enough for the marks on the ground, which lie below all units
@@ -55,9 +69,12 @@ static class Scenes
             Lay("Paths", -4.7f, "path", cell => cell is '7' or '3');
             Lay("Water", -4.6f, "water", cell => cell is '2' or '3' or '6');
             Lay("Fords", -4.5f, "ford", cell => cell == '3');
-            _text.Length -= 2;
-            _text.Append("\n    ] },\n\n    // what stands nearer to the lower edge covers units behind it: each row lies as high as units there\n");
-            _text.Append("    { \"name\": \"Plants\", \"layer\": \"Terrain\", \"children\": [\n");
+            return Take();
+        }
+
+        /// <summary>An object for each row of cells on which something grows.</summary>
+        public string Plants()
+        {
             for (int y = height + Border - 1; y >= -Border; y--)
             {
                 string?[] row = [.. Enumerable.Range(-Border, width + Border * 2).Select(x => Plant(x, y))];
@@ -71,8 +88,14 @@ static class Scenes
                 Map("", (256 - z) * 0.01f, first - Border, z, 1, Nature.StripHeight,
                     [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
             }
-            _text.Length -= 2;
-            return _text.Append("\n    ] }\n] }\n").ToString();
+            return Take();
+        }
+
+        private string Take()
+        {
+            string text = _text.ToString(0, _text.Length - 2);
+            _text.Clear();
+            return text;
         }
 
         /// <summary>Tiles between the cells, each made for the four around it.</summary>

@@ -29,7 +29,11 @@ static class Heads
         foreach (string name in (string[])["wolf", "bandit", "shaman", "troll", "crystal"])
             Framed(pictures[name], Pen.Hex(0x7d4a48), Path.Combine(content, "Sprite", "MonsterHeadIcon", name + ".png"));
         foreach (string name in (string[])["aldric", "aldric_gold", "brenna", "corin", "dagna", "emeric", "fenja"])
-            Framed(pictures[name], Pen.Hex(0x3f6f9f), Path.Combine(content, "Sprite", "HeroHandIcon", $"head_{name}.png"));
+        {
+            // as a decoration, and by the name of the hero's model
+            foreach (string file in (string[])["head_" + name, name])
+                Framed(pictures[name], Pen.Hex(0x3f6f9f), Path.Combine(content, "Sprite", "HeroHandIcon", file + ".png"));
+        }
         Framed(pictures["hound"], Pen.Hex(0x6f8f5a), Path.Combine(content, "Sprite", "HeroHandIcon", "head_plain.png"));
     }
 

@@ -130,15 +130,7 @@ public partial class StageProxy
             return;
 
         _leaveReq.LastFrame = current.Index;
-        var frames = new CsFrameRes();
-        // Frames that a skipped battle made ahead were never played.
-        foreach (CsFrame frame in FakeServer.CompressedFrames)
-        {
-            if (frame.Index < current.Index)
-                frames.Frames.Add(frame);
-        }
-        frames.Frames.Add(current);
-
+        CsFrameRes frames = FakeServer.PlayedFrames(current);
         int count = frames.Frames.Count;
         byte[] body = frames.ToByteArray();
         // A second attempt may fall into the next battle.

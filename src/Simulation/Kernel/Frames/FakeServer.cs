@@ -33,6 +33,19 @@ public sealed class FakeServer(GameFacade gameFacade)
     /// <summary>The first frame and every frame with input.</summary>
     public IReadOnlyList<CsFrame> CompressedFrames => _compressedFrames;
 
+    /// <summary>The short form of the battle up to the frame played last; frames made ahead for a skipped battle stay out.</summary>
+    public CsFrameRes PlayedFrames(CsFrame last)
+    {
+        var played = new CsFrameRes();
+        foreach (CsFrame frame in _compressedFrames)
+        {
+            if (frame.Index < last.Index)
+                played.Frames.Add(frame);
+        }
+        played.Frames.Add(last);
+        return played;
+    }
+
     public void Start(uint playerId)
     {
         _isStart = true;
