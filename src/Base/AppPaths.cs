@@ -4,20 +4,33 @@ namespace Ombrel.Base;
 public static class AppPaths
 {
     private const string Name = "Ombrel";
-    private static string? _root;
+    private static string? _root, _ownFolder;
 
     /// <summary>What came with the program; read only.</summary>
     public static string Content { get; } = Path.Combine(AppContext.BaseDirectory, "content");
 
     /// <summary>What must outlast the program: preferences, downloads, records.</summary>
-    public static string Persistent => Made(_root != null ? Path.Combine(_root, "data")
-        : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name));
+    public static string Persistent => Made(_root != null ? Path.Combine(_root, "data") : _ownFolder ??= FindOwnFolder());
 
     /// <summary>What may be gone at the next start.</summary>
     public static string Temporary => Made(_root != null ? Path.Combine(_root, "cache") : Path.Combine(Path.GetTempPath(), Name + "-" + Environment.UserName));
 
     /// <summary>Moves both writable folders below one, so that a test leaves the player's own alone; null moves them back.</summary>
     public static void Redirect(string? root) => _root = root;
+
+    /// <summary>Where the user has no folder to write to, the game still starts.</summary>
+    private static string FindOwnFolder()
+    {
+        try
+        {
+            return Made(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"no folder for what must outlast the program, it goes to {Temporary}: {e.Message}");
+            return Temporary;
+        }
+    }
 
     private static string Made(string path)
     {

@@ -17,6 +17,7 @@ public static class Restart
         yield return Wait.EndOfFrame;
         SceneManager.LeaveForEmpty("Restart");
         prepare();
+        AssetsFactory.Destroy(); // a start that was broken off has left its assets
         Content.Clear();
         GC.Collect();
         enter();
