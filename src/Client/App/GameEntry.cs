@@ -139,7 +139,7 @@ public sealed class GameEntry : Component
         try
         {
             UIFramework.Instance!.Init();
-            MNetwork.RemoteCatalogUrl = GlobalConfig.Production.remoteCatalogUrl;
+            MNetwork.RemoteCatalogUrl = GlobalConfig.RemoteCatalogUrl;
             _gameFacade = new(new GamePresentation(), MediatorManager.Create);
             TargetSelectorFactory.GameFacade = _gameFacade;
             Next(StartLuaEngine);

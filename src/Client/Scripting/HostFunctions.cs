@@ -2,6 +2,7 @@ using ClientOnly.App;
 using ClientOnly.HUD;
 using ClientOnly.Tools;
 using ClientOnly.UI;
+using Common.Bootstrap;
 using CSCommon.Network;
 using CSCommon.Scripting;
 using MVC.Patterns;
@@ -20,6 +21,7 @@ internal sealed partial class HostFunctions
         typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
         typeof(HttpRequest), typeof(UIFramework), typeof(UiEventTrigger), typeof(ComponentTypeLookup), typeof(SkeletalForUI),
         typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils),
+        typeof(Performance), typeof(DebuggerGUI), typeof(GlobalConfig), typeof(CaptureImage), typeof(MoviePlayer),
     ];
 
     private readonly GameFacade _facade;

@@ -1,5 +1,6 @@
 using ClientOnly.App;
 using ClientOnly.Scripting;
+using Frame;
 using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Scripting;
@@ -8,6 +9,20 @@ namespace Ombrel.Client.Tests.Scripting;
 [Collection("window")]
 public sealed class StartScriptsTests : IDisposable
 {
+    private const string Functions = """
+        URLEncode ShowLog GetServerTime SetServerTime BackToLauncherScene BackToLoginScene SetRenderQuality
+        ForceRebuildLayoutGroup FirstUIPanelWasShown EnterStage GiveUpStage ExitStage Pause UIToWorldPoint ScreenToWorldPoint
+        SetFPS EnablePerformantRenderer UseSkill FillAnger SetUId SetToken SetUploadFramesUrl SetGameServerAddress GameStart
+        EnableScreenGrey SetWxPlayerInfo SetPartnerId SetVibrate Vibrate SetColorTeamIndex SelectTarget SetSpriteRendererLayer
+        SpriteSheetRendererOpen SpriteSheetRendererPause SetObservedTroop SkipFight SetTimeScale SetOnlineState
+        SetBattleBacktrackId DisableMove MsgPWorldLeaveRes UpdateLoadingProgress GetCampaignPlayerInfo PrepareNextWave
+        EnterGuildLeague LeaveGuildLeague SetPlayerInfoGuildLeague LookToMeGuildLeague GetTileDataByIdGuildLeague DontRender
+        GetUnitsCount GetPickupSoldiers PreviewRogue ClearRoguePreview AddRogueAbility SetCameraSize FightStoryNetOp
+        SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus UpgradeBuild UpdateBuildHp SellBuild TDStartBattle
+        EnterNextRound ReviveResetRound PrepareGameData EmBattleHeroPointData PlayEventEffect ClearEventEffect ChangeBuildSolider
+        GetTDDamageStatistics
+        """;
+
     private readonly List<string> _log = [], _errors = [];
 
     public StartScriptsTests()
@@ -34,7 +49,7 @@ public sealed class StartScriptsTests : IDisposable
         Launcher.Start();
         for (int battle = 1; battle <= 2; battle++)
         {
-            FramesUntil(() => Said("result: ") == battle, 40_000);
+            FramesUntil(() => Said("result: ") == battle, 6_000, LogicFrame.FrameInterval);
             Assert.Equal(battle, Said("battle: "));
             Frames(30);
             Assert.Equal(battle, Said("battle: ")); // the next one waits for the player
@@ -76,19 +91,6 @@ public sealed class StartScriptsTests : IDisposable
     {
         Launcher.Start();
         FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
-        const string Functions = """
-            URLEncode ShowLog GetServerTime SetServerTime BackToLauncherScene BackToLoginScene SetRenderQuality
-            ForceRebuildLayoutGroup FirstUIPanelWasShown EnterStage GiveUpStage ExitStage Pause UIToWorldPoint ScreenToWorldPoint
-            SetFPS EnablePerformantRenderer UseSkill FillAnger SetUId SetToken SetUploadFramesUrl SetGameServerAddress GameStart
-            EnableScreenGrey SetWxPlayerInfo SetPartnerId SetVibrate Vibrate SetColorTeamIndex SelectTarget SetSpriteRendererLayer
-            SpriteSheetRendererOpen SpriteSheetRendererPause SetObservedTroop SkipFight SetTimeScale SetOnlineState
-            SetBattleBacktrackId DisableMove MsgPWorldLeaveRes UpdateLoadingProgress GetCampaignPlayerInfo PrepareNextWave
-            EnterGuildLeague LeaveGuildLeague SetPlayerInfoGuildLeague LookToMeGuildLeague GetTileDataByIdGuildLeague DontRender
-            GetUnitsCount GetPickupSoldiers PreviewRogue ClearRoguePreview AddRogueAbility SetCameraSize FightStoryNetOp
-            SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus UpgradeBuild UpdateBuildHp SellBuild TDStartBattle
-            EnterNextRound ReviveResetRound PrepareGameData EmBattleHeroPointData PlayEventEffect ClearEventEffect ChangeBuildSolider
-            GetTDDamageStatistics
-            """;
         foreach (string name in Functions.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
             Lua.Run($"assert(type(Host.HostLuaBridge.{name}) == 'function', '{name}')", "=test");
         foreach (string name in (string[])["SoundMediator", "RoleMediator", "Troops", "CameraMediator", "GuideProxy", "RogueProxy", "FightStoryProxy", "TroopsProxy"])
@@ -118,20 +120,48 @@ public sealed class StartScriptsTests : IDisposable
         Assert.Equal([" 没有收到进副本协议，为什么调用进入关卡？", "不在副本中为什么调用了开始游戏？"], _errors);
     }
 
+    [Fact]
+    public void NoArgumentEndsTheProgram()
+    {
+        Launcher.Start();
+        FramesUntil(() => Said("battle: ") == 1, 600);
+        Lua.Run($"names = [[{Functions}]]", "=test");
+        Lua.Run("""
+            local game, function_of_theirs = Host.HostLuaBridge, function() error("on purpose") end
+            local odd = {
+              {}, {0/0, 0/0, 0/0, 0/0}, {math.huge, -math.huge}, {math.mininteger, math.maxinteger, -1}, {"text", "x", "y"},
+              {{}, {}, {}}, {function_of_theirs, function_of_theirs}, {game.TroopsProxy, game.Troops}, {io.stdout, coroutine.create(print)},
+            }
+            for name in names:gmatch("%S+") do
+              -- settings would outlast the test
+              local is_setting = name:find("^Set") or name:find("^Enable") or name:find("^Sprite") or name == "ShowLog"
+              for _, arguments in ipairs((is_setting or name:find("^BackTo")) and {} or odd) do
+                local fine, problem = pcall(game[name], table.unpack(arguments))
+                assert(fine or problem:find("host exception", 1, true), name)
+              end
+            end
+            """, "=test");
+        Frames(60);
+        GC.Collect();
+        Lua.Run("collectgarbage() print('alive')", "=test");
+        Assert.Equal("alive", _log[^1]);
+        Assert.True(float.IsFinite(Clock.Time));
+    }
+
     private int Said(string beginning) => _log.Count(line => line.StartsWith(beginning, StringComparison.Ordinal));
 
     private void Hear(LogLevel level, string text) => (level == LogLevel.Error ? _errors : _log).Add(text);
 
-    private static void Frames(int count)
+    private static void Frames(int count, float seconds = 1f / 60)
     {
         for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
+            EngineLoop.Frame(seconds);
     }
 
-    private static void FramesUntil(Func<bool> condition, int most)
+    private static void FramesUntil(Func<bool> condition, int most, float seconds = 1f / 60)
     {
         for (int i = 0; i < most && !condition(); i++)
-            Frames(1);
+            Frames(1, seconds);
         Assert.True(condition());
     }
 }

@@ -32,6 +32,27 @@ public sealed class MapAuthoringTests : IDisposable
     }
 
     [Fact]
+    public void TheCellsAndTheBrushAreShownOverTheScene()
+    {
+        CellPainter editor = Editor();
+        editor.mapDataEditor = new MapDataEditor(7, new Vector2(4, 2), 2);
+        editor.InitializeGrid();
+        editor.SetGridWalkable(new Vector2(1, 0), false);
+        EngineLoop.Frame(0.1f);
+        Mesh mesh = editor.GetComponent<MeshRenderer>()!.Mesh!;
+        int blocked = mesh.Colors.IndexOf(editor.blockedColor.Packed);
+        Assert.Equal([new(2, 0, 0), new(2, 0, 2), new(4, 0, 2), new(4, 0, 0)], mesh.Positions.Skip(blocked).Take(4));
+        Assert.Single(mesh.Colors.Chunk(4), colors => colors[0] == editor.walkableColor.Packed);
+
+        (editor.isEditing, editor.currentMouseGridPos) = (true, Vector2.Zero);
+        EngineLoop.Frame(0.1f);
+        Assert.Contains(editor.brushPreviewColor.Packed, mesh.Colors);
+        editor.showGrid = false;
+        EngineLoop.Frame(0.1f);
+        Assert.Empty(mesh.Indices);
+    }
+
+    [Fact]
     public void CellsComeBackFromBothKindsOfFiles()
     {
         CellPainter editor = Editor();

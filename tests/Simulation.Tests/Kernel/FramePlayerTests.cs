@@ -142,7 +142,10 @@ public class FramePlayerTests
         Assert.Equal(20, LogicFrame.FramePerSecond);
         Config.FPS = 0; // the time of a drawn frame would be endless
         Assert.Equal(60, Config.FPS);
-        Assert.Equal(4, game.Complaints.Count);
+        foreach (float refused in new[] { 0.05f, float.NaN, float.PositiveInfinity })
+            player.SetTimeScale(refused);
+        Assert.Equal(1f, Clock.TimeScale);
+        Assert.Equal(7, game.Complaints.Count);
     }
 
     [Fact]

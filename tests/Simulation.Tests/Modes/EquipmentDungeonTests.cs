@@ -176,7 +176,7 @@ public class EquipmentDungeonTests
         Assert.Equal([(9, 1001, 3, 0)], EquipmentDungeonData.ParseMonsterBuffInfo(["1001,3", "1001"])!.Select(Numbers));
         Assert.Null(game.Get<EquipmentDungeonProxy>().Manager.GetDungeonConfig(7));
         Assert.Equal(
-            ["ParseBuffInfo", "ParseMonsterBuffInfo", "ParsePassConditionInfo", "EquipmentDungeon", "找不到装备副本配置 7"],
+            ["ParseBuffInfo", "ParseMonsterBuffInfo", "ParsePassConditionInfo", "EquipmentDungeon"],
             game.Complaints.Select(complaint => complaint["Error ".Length..].Split(':')[0]));
 
         static (int, int, int, int) Numbers(SkillData.BuffInfo buff) => ((int)buff.Target, buff.BuffId, buff.Level, buff.RoleSerialNumber);

@@ -118,6 +118,20 @@ public sealed class RoleProxyTests : IDisposable
     }
 
     [Fact]
+    public void ABodyThatIsCarriedOffIsNotMissedLater()
+    {
+        SoldierData body = AddSoldier();
+        _proxy.RoleDie(body, false);
+        _proxy.RemoveRole(body);
+        SoldierData next = AddSoldier();
+        Assert.Same(body, next);
+
+        _game.Get<StageProxy>().Time = 2;
+        _proxy.RemoveBody();
+        Assert.Same(next, _proxy.Manager.GetRole(next.Id));
+    }
+
+    [Fact]
     public void PowerFollowsTheCurveAndNeverFails()
     {
         SoldierData soldier = AddSoldier();

@@ -7,6 +7,7 @@ using CSCommon.Role.Data;
 using CSCommon.Stage;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
+using MVC.Event;
 
 namespace Ombrel.Simulation.Tests.Units;
 
@@ -79,6 +80,21 @@ public sealed class SummonTests : IDisposable
         _caster.Hp = 0;
         _summons.Update(0);
         Assert.All(units, unit => Assert.True(unit.IsDead));
+    }
+
+    [Fact]
+    public void WhoFellInCombatDiesOnlyOnce()
+    {
+        int deaths = 0;
+        _game.Facade.AddEventListener(MEventType.RoleDie, _ => deaths++, 0);
+        HeroData[] fallen = [Summoned(lifeTime: 10), Summoned(lifeTime: 10)];
+        foreach (HeroData unit in fallen)
+            _summons.Kill(unit);
+
+        _summons.PurgeOldUnitsSummonedBy(_caster, 1);
+        _summons.Update(0);
+        Assert.Equal(2, deaths);
+        Assert.DoesNotContain(fallen, _summons.IsSummonedUnit);
     }
 
     [Fact]

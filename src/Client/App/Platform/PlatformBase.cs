@@ -44,8 +44,19 @@ public class PlatformBase
     {
     }
 
-    /// <summary>In bytes; this much when nobody knows.</summary>
-    public virtual long GetFreeSpace() => long.MaxValue;
+    /// <summary>In bytes, where downloads go; as much as can be told when nobody knows.</summary>
+    public virtual long GetFreeSpace()
+    {
+        try
+        {
+            return new DriveInfo(AppPaths.Persistent).AvailableFreeSpace;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Warning("The free space can't be told: " + error.Message);
+            return long.MaxValue;
+        }
+    }
 
     public virtual void CallFunWithArg(string name, string argument)
     {

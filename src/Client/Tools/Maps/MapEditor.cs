@@ -5,7 +5,7 @@ using System.Text.Json;
 namespace Assets.PathFinding;
 
 /// <summary>Paints the path cells of a map with a brush, and stores them.</summary>
-public class MapEditor : Component
+public partial class MapEditor : Component
 {
     private static readonly JsonSerializerOptions DocumentOptions = new() { IncludeFields = true, PropertyNameCaseInsensitive = true };
 
@@ -18,7 +18,11 @@ public class MapEditor : Component
 
     public event Action? OnGridDataChanged;
 
-    protected override void OnStarted() => InitializeGrid();
+    protected override void OnStarted()
+    {
+        InitializeGrid();
+        CreateGridMesh();
+    }
 
     /// <summary>Keeps cells that fit; others begin all walkable.</summary>
     public void InitializeGrid()

@@ -43,7 +43,7 @@ public sealed class BattleBar : Component
                 continue;
             }
             _buttons[i].Show(skill, facade!.RetrieveProxy<StageProxy>().Time);
-            if (Platform.Input.WasKeyPressed(Key.D1 + i) || Platform.Input.WasKeyPressed(Key.Keypad1 + i))
+            if (!PointerEvents.IsTyping && (Platform.Input.WasKeyPressed(Key.D1 + i) || Platform.Input.WasKeyPressed(Key.Keypad1 + i)))
                 Press(_buttons[i]);
         }
     }

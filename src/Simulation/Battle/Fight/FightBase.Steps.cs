@@ -69,7 +69,9 @@ public abstract partial class FightBase
     {
         if (Attacker.Group is not { BuffDataList.Count: > 0 } group || group.UseSkillAttacker != Attacker)
             return;
-        for (int i = 0; i < group.BuffDataList.Count; i++)
+        // Those that come while others go are not waiting any more.
+        int count = group.BuffDataList.Count;
+        for (int i = 0; i < count && i < group.BuffDataList.Count; i++)
         {
             // One that ended before still counts as waiting, but its record may be another unit's by now.
             if (group.BuffDataList[i].IsSame)

@@ -28,19 +28,19 @@ public partial class RoleFactory(GameFacade facade)
     private readonly DesignTable<DressData> _dresses = new("DressItemDef", DressData.Columns, cells => new DressData(cells));
     private readonly DesignTable<string> _heroSkins = new("HeroSkinDef", 2, cells => cells[1]);
 
-    public HeroData? GetHeroConfig(int serialNumber) => Find(_heroes, serialNumber, "无法获取英雄数据， 请求的id:");
+    public HeroData? GetHeroConfig(int serialNumber) => _heroes.Find(serialNumber, "无法获取英雄数据， 请求的id:");
 
     public HeroData? CreateHeroData(int serialNumber) => GetHeroConfig(serialNumber)?.Clone(facade);
 
-    public SoldierData? GetSoldierConfig(int serialNumber) => Find(_soldiers, serialNumber, "无法获取小兵数据， 请求的id: ");
+    public SoldierData? GetSoldierConfig(int serialNumber) => _soldiers.Find(serialNumber, "无法获取小兵数据， 请求的id: ");
 
     public SoldierData? CreateSoldierData(int serialNumber) => GetSoldierConfig(serialNumber)?.Clone();
 
-    public MonsterData? CreateMonsterData(int serialNumber) => Find(_monsters, serialNumber, "无法获取怪物数据， 请求的id:")?.Clone();
+    public MonsterData? CreateMonsterData(int serialNumber) => _monsters.Find(serialNumber, "无法获取怪物数据， 请求的id:")?.Clone();
 
-    public PetData? CreatePetData(int serialNumber) => Find(_pets, serialNumber, "无法获取宠物数据， 请求的id:")?.Clone();
+    public PetData? CreatePetData(int serialNumber) => _pets.Find(serialNumber, "无法获取宠物数据， 请求的id:")?.Clone();
 
-    public BeastData? CreateBeastData(int serialNumber) => Find(_beasts, serialNumber, "无法获取神兽数据， 请求的id:")?.Clone();
+    public BeastData? CreateBeastData(int serialNumber) => _beasts.Find(serialNumber, "无法获取神兽数据， 请求的id:")?.Clone();
 
     public CareerData? GetCareerConfig(CareerData.CareerEnum career)
     {
@@ -57,13 +57,13 @@ public partial class RoleFactory(GameFacade facade)
     public int GetHeroStandDisOrder(int serialNumber) => GetHeroConfig(serialNumber)?.StandDisOrder ?? 0;
 
     public PropertyScalingData? GetPropertyScaling(int scalingId) =>
-        scalingId == 0 ? null : Find(_scalings, scalingId, "找不到属性修正配置，id：");
+        scalingId == 0 ? null : _scalings.Find(scalingId, "找不到属性修正配置，id：");
 
     /// <summary>The country's factor against itself: that is what the damage rules ask for.</summary>
     public fix GetCountryRefrainDamage(RoleData.CountryEnum country) =>
         _countries.Get((int)country)?.GetDamageFactor(country) ?? fix.One;
 
-    public string? GetHeadIcon(int dressId) => Find(_dresses, dressId, "找不到装饰数据， id：")?.HeadIcon;
+    public string? GetHeadIcon(int dressId) => _dresses.Find(dressId, "找不到装饰数据， id：")?.HeadIcon;
 
     /// <summary>The skin of the first dress that has one for the hero, else the one that the hero item names.</summary>
     public string? GetSkin(CsItemInfo item, IReadOnlyList<int>? dressIds)
@@ -82,14 +82,6 @@ public partial class RoleFactory(GameFacade facade)
                 return skin;
         }
         return null;
-    }
-
-    private static T? Find<T>(DesignTable<T> table, int id, string error) where T : class
-    {
-        T? record = table.Get(id);
-        if (record == null)
-            Log.Error(error + id);
-        return record;
     }
 
     // A hero that knows its number of soldiers already keeps it.

@@ -100,6 +100,8 @@ public partial class RoleProxy : Proxy
     public void RemoveRole(RoleData role)
     {
         ClearRoleStuckData(role);
+        // Else its record is taken away a second time, perhaps as another unit by then.
+        _bodyList.Remove(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
         StopMove(role, false);
         DispatchEvent(MEventType.RemoveRoleFromMap, role);

@@ -75,8 +75,11 @@ public class SummonedHeroManager
         }
     }
 
+    /// <summary>Who fell in combat has been through its death already.</summary>
     public void Kill(RoleData role)
     {
+        if (role.IsDead)
+            return;
         role.Hp = fix.Zero;
         _troops.RoleDie(role, false, false);
     }
@@ -248,9 +251,7 @@ public class SummonedHeroManager
         }
         for (int i = 0; i < _unitsToRemove.Count; i++)
         {
-            // Who fell in combat has been through its death already.
-            if (!_unitsToRemove[i].IsDead)
-                Kill(_unitsToRemove[i]);
+            Kill(_unitsToRemove[i]);
             RemoveSummonedUnit(_unitsToRemove[i]);
         }
     }

@@ -8,8 +8,8 @@ using Protocol;
 namespace Frame;
 
 /// <summary>
-/// A battle is its enter response and its frames. The recorder keeps both, writes them into a file for each battle kind,
-/// and feeds a stored battle to the frame player as if a server sent it. It records while the developer switch is on.
+/// A battle is its enter response and its frames. For developers the recorder keeps both and writes them into a file for each
+/// battle kind. It feeds a stored battle to the frame player as if a server sent it.
 /// </summary>
 public sealed class GameRecorder
 {

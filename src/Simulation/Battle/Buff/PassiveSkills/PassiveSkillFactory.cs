@@ -7,11 +7,5 @@ public class PassiveSkillFactory
     private readonly DesignTable<PassiveSkillData> _skills =
         new("PassiveSkill", PassiveSkillData.Columns, cells => new PassiveSkillData(cells));
 
-    public PassiveSkillData? GetPassiveSkillConfig(int skillId)
-    {
-        PassiveSkillData? skill = _skills.Get(skillId);
-        if (skill == null)
-            Log.Error("找不到 被动技能 配置， id：" + skillId);
-        return skill;
-    }
+    public PassiveSkillData? GetPassiveSkillConfig(int skillId) => _skills.Find(skillId, "找不到 被动技能 配置， id：");
 }

@@ -55,10 +55,5 @@ public class MapFactory
         }
     }
 
-    public MapData? GetMapConfig(int id)
-    {
-        if (!_mapConfig.Contains(id))
-            Log.Error($"地图表找不到这个地图配置: {id}");
-        return _mapConfig.Get(id);
-    }
+    public MapData? GetMapConfig(int id) => _mapConfig.Find(id, "地图表找不到这个地图配置: ");
 }

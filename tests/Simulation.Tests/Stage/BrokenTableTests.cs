@@ -1,0 +1,56 @@
+using CSCommon.Stage;
+using Protocol;
+
+namespace Ombrel.Simulation.Tests.Stage;
+
+public class BrokenTableTests
+{
+    /// <summary>A fault in a table is told in a line, and what is left of the battle is played.</summary>
+    [Theory]
+    [InlineData("SoliderItemDef", "2003|short", "SoliderItemDef: the row 2003 has 2 cells instead of 18")]
+    [InlineData("SoliderLevelDef", "2003001|short", "SoliderLevelDef: the row 2003001 has 2 cells instead of 5")]
+    [InlineData("HeroStepDef", "100301|short", "HeroStepDef: the row 100301 has 2 cells instead of 8")]
+    [InlineData("Map", "1004|Arena|60000,40000|1000|111|1000,1000|0|0||10000,20000,50000,20000||||",
+        "Map 1004: 2400 path cells expected, 3 given; the others are blocked")]
+    public void IsToldAndPlayGoesOn(string table, string row, string complaint)
+    {
+        using var game = new TestGame((table, row));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("arena"));
+        driver.Play(4000);
+        Assert.True(driver.IsFinished);
+        Assert.Equal(["Error " + complaint], game.Complaints);
+    }
+
+    [Fact]
+    public void AnUnknownHeroStaysAway()
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        CsPworldEnterRes response = BattleDriver.Sample("arena");
+        response.Players[0].Info.Formation[0].FormationItems[2].Hero.DefId = 77;
+        driver.Enter(response);
+        driver.Play(4000);
+        Assert.True(driver.IsFinished);
+        Assert.Equal("Error 无法获取英雄数据， 请求的id:77", Assert.Single(game.Complaints));
+    }
+
+    /// <summary>Without its map a battle can't begin; the next one can.</summary>
+    [Theory]
+    [InlineData("ArenaMiscDef", "16|77000", "地图表找不到这个地图配置: 77")]
+    [InlineData("Map", "1004|short", "Map: the row 1004 has 2 cells instead of 14")]
+    public void WithoutItsMapABattleWaitsToBeLeft(string table, string row, string complaint)
+    {
+        using var game = new TestGame((table, row));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("arena"));
+        driver.Play(20);
+        Assert.Equal(fix.Zero, game.Get<StageProxy>().TotalTime);
+        driver.Leave();
+
+        driver.Enter(BattleDriver.Sample("campaign"));
+        driver.Play(4000);
+        Assert.True(driver.IsFinished);
+        Assert.Equal("Error " + complaint, Assert.Single(game.Complaints));
+    }
+}
