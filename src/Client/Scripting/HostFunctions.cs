@@ -1,3 +1,6 @@
+using Assets.Scripts.Downloader;
+using Assets.Scripts.Platform;
+using Client.Common;
 using ClientOnly.App;
 using ClientOnly.HUD;
 using ClientOnly.Tools;
@@ -20,7 +23,8 @@ internal sealed partial class HostFunctions
     public static readonly Type[] Classes = [
         typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
         typeof(HttpRequest), typeof(UIFramework), typeof(UiEventTrigger), typeof(ComponentTypeLookup), typeof(SkeletalForUI),
-        typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils),
+        typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils), typeof(CrossPlatformAPI),
+        typeof(VersionData), typeof(MicroClient),
         typeof(Performance), typeof(DebuggerGUI), typeof(GlobalConfig), typeof(CaptureImage), typeof(MoviePlayer),
     ];
 

@@ -152,11 +152,20 @@ public static class Content
 
     public static void Clear()
     {
-        bool sameWindow = graphics == Platform.Graphics;
-        foreach (var asset in Loaded.Values)
-            if (sameWindow) (asset as IDisposable)?.Dispose();
-        Loaded.Clear();
+        SetAside()();
         graphics = Platform.Graphics;
+    }
+
+    /// <summary>Forgets everything like <see cref="Clear"/>, but what is still shown stays until the answer is called.</summary>
+    public static Action SetAside()
+    {
+        var (assets, window) = (Loaded.Values.ToArray(), graphics);
+        Loaded.Clear();
+        return () =>
+        {
+            if (window != Platform.Graphics) return;
+            foreach (var asset in assets) (asset as IDisposable)?.Dispose();
+        };
     }
 
     internal static JsonElement ParseJson(string text)

@@ -69,6 +69,8 @@ internal sealed class ContentServer : IDisposable
         Directory.Delete(_root, recursive: true);
     }
 
+    public byte[] Sign(byte[] file) => _key.SignData(file, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence);
+
     public void Forget()
     {
         lock (_requests)

@@ -90,6 +90,8 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(new string('n', 1024), File.ReadAllText(InPlace("assets/a.ab")));
         Assert.Equal(new string('n', 300_000), File.ReadAllText(InPlace("assets/c.ab")));
         Assert.Equal((DownloadError.None, 0ul, DownloadError.None), Update(next));
+        File.WriteAllText(InPlace("game.manifest"), "damaged m z 0");
+        Assert.Equal((DownloadError.None, 303_072ul, DownloadError.None), Update(next)); // everything anew
     }
 
     [Theory]

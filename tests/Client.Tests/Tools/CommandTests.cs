@@ -83,6 +83,21 @@ public sealed class CommandTests : IDisposable
     }
 
     [Fact]
+    public void AFieldForAChoiceOffersItsNames()
+    {
+        SceneObject canvas = Ombrel.Engine.Content.Load<ObjectTemplate>("Assets/Res/UI/GM/CheatCanvas.prefab")!.Instantiate();
+        SceneObject item = canvas.Transform.Find("Input")!.SceneObject.Clone(canvas.Transform);
+        item.GetComponent<CheatItemBase>()!.SetData(new CheatActionLoader().LoadActions("Test")[0]);
+        item.SetActive(true);
+        Frames(1);
+        List<InputField> fields = item.Transform.Find("Fields")!.SceneObject.GetComponentsInChildren<InputField>();
+        Assert.Equal(["", "Left", "1.5"], fields.Select(field => field.Text));
+        Assert.Equal([false, true, false], fields.Select(field => field.Transform.Find("Dropdown")!.SceneObject.ActiveSelf));
+        Press(fields[1].SceneObject, "Dropdown");
+        Assert.Equal("Right", fields[1].Text);
+    }
+
+    [Fact]
     public void TheHeroLearnsAbilitiesUpToTheFirstBadNumber()
     {
         MiscConfig.Load();

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Text;
 using ClientOnly.Tools;
+using CSCommon.Common;
 using Ombrel.Client.Tests.Base;
 using Ombrel.Client.Tests.Engine;
 using Ombrel.Engine;
@@ -35,7 +36,7 @@ public sealed class PictureTests : WindowTest, IDisposable
         InWindow(() =>
         {
             int events = 0;
-            var capture = new CaptureImage(0.2f) { StartCapture = () => events++, EndCapture = () => events += 10 };
+            var capture = new CaptureImage(0.2f) { startCapture = () => events++, endCapture = () => events += 10 };
             capture.SaveCaptureImage(); // there is none yet
             EngineLoop.Background = Color.Blue;
             capture.StartCaptureImage();
@@ -58,6 +59,8 @@ public sealed class PictureTests : WindowTest, IDisposable
     public void AVideoShowsItsPicturesInTimeAndTellsOfItsEnd()
     {
         byte[] video = WriteVideo(Color.Red, Color.Blue);
+        Assert.Equal(new SoundFile(".wav", 1f), SoundFile.Inspect("sound", AviFile.Read("video", video)!.GetSound()));
+        Assert.Null(AviFile.Read("broken", video[..100]));
         using var server = new TestServer(context => context.Response.OutputStream.Write(video));
         InWindow(() =>
         {
@@ -87,6 +90,24 @@ public sealed class PictureTests : WindowTest, IDisposable
         });
     }
 
+    [Fact]
+    public void RectanglesOfTheCollisionTestLieOnTheGround()
+    {
+        var box = new Obb();
+        box.Reset(new(1, 2), 4, 1, fixMath.PI / 2);
+        InWindow(() =>
+        {
+            var camera = new SceneObject("Camera").AddComponent<Camera>();
+            (camera.Transform.Position, camera.Transform.EulerAngles) = (new(1f, 50f, 2f), new(90f, 0f, 0f));
+            ObbPainter.Instance.Show(box, box);
+            Assert.True(See(0.1f).B > 0.4f);
+            camera.Transform.Position += new System.Numerics.Vector3(0f, 0f, 1.5f); // it stands upright
+            Assert.True(See(0.1f).B > 0.4f);
+            camera.Transform.Position += new System.Numerics.Vector3(1.5f, 0f, -1.5f);
+            Assert.Equal(0f, See(0.1f).B);
+        });
+    }
+
     private static Color See(float seconds)
     {
         Color middle = default;
@@ -105,20 +126,26 @@ public sealed class PictureTests : WindowTest, IDisposable
         return rgba;
     }
 
-    /// <summary>Each colour for half a second.</summary>
+    /// <summary>Each colour for half a second, with 8,000 samples a second.</summary>
     private byte[] WriteVideo(params Color[] colors)
     {
-        byte[] header = new byte[56];
+        byte[] header = new byte[56], sound = new byte[56], format = [1, 0, 1, 0, 0x40, 0x1F, 0, 0, 0x40, 0x1F, 0, 0, 1, 0, 8, 0];
         "vidsMJPG"u8.CopyTo(header);
+        "auds"u8.CopyTo(sound);
         BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(20), 1);
         BinaryPrimitives.WriteInt32LittleEndian(header.AsSpan(24), 2);
         byte[] pictures = [.. "movi"u8, .. colors.SelectMany(color =>
         {
             string path = Path.Combine(_folder, "frame.jpg");
             new Picture(Side, Side, Plain(color, Side)).Save(path);
-            return Chunk("00dc", File.ReadAllBytes(path));
+            return (byte[])[.. Chunk("00dc", File.ReadAllBytes(path)), .. Chunk("01wb", new byte[4000])];
         })];
-        return Chunk("RIFF", [.. "AVI "u8, .. Chunk("LIST", [.. "hdrl"u8, .. Chunk("LIST", [.. "strl"u8, .. Chunk("strh", header)])]), .. Chunk("LIST", pictures)]);
+        byte[] streams =
+        [
+            .. "hdrl"u8, .. Chunk("LIST", [.. "strl"u8, .. Chunk("strh", header), .. Chunk("strf", new byte[40])]),
+            .. Chunk("LIST", [.. "strl"u8, .. Chunk("strh", sound), .. Chunk("strf", format)]),
+        ];
+        return Chunk("RIFF", [.. "AVI "u8, .. Chunk("LIST", streams), .. Chunk("LIST", pictures)]);
     }
 
     private static byte[] Chunk(string name, byte[] body) =>

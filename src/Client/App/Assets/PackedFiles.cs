@@ -6,7 +6,7 @@ namespace ClientOnly.Assets;
 
 /// <summary>
 /// The content of a version as bundles: zip archives whose entries are named by their address in lower case. Each asset has
-/// one of its own; all tables share one, and so do all scripts.
+/// one of its own; all tables share one, and so do all scripts and all changed modules of the program.
 /// </summary>
 public sealed class PackedFiles(Manifest manifest) : ContentOverlay
 {
@@ -17,12 +17,14 @@ public sealed class PackedFiles(Manifest manifest) : ContentOverlay
 
     public const string Tables = "assets/res/config/config.txt" + BuildConfig.AssetBundleExtName;
     public const string Scripts = BuildConfig.Lua + BuildConfig.AssetBundleExtName;
+    public const string Code = "assets/res/code" + BuildConfig.AssetBundleExtName;
 
     public static string BundleOf(string address)
     {
         string entry = EntryOf(address);
-        bool isTable = entry.StartsWith("assets/res/config/", StringComparison.Ordinal) && entry.EndsWith(".txt", StringComparison.Ordinal);
-        return isTable ? Tables : entry + BuildConfig.AssetBundleExtName;
+        if (entry.StartsWith("assets/res/config/", StringComparison.Ordinal) && entry.EndsWith(".txt", StringComparison.Ordinal))
+            return Tables;
+        return entry.StartsWith("assets/res/code/", StringComparison.Ordinal) ? Code : entry + BuildConfig.AssetBundleExtName;
     }
 
     /// <summary>Where a bundle lies: a downloaded one goes before the one that came with the program.</summary>

@@ -138,7 +138,7 @@ public sealed class GlobalConfig
     }
 
     /// <summary>The two key texts are settings of the build that made the file.</summary>
-    public static Aes GetAlgorithm()
+    internal static Aes GetAlgorithm()
     {
         var algorithm = Aes.Create(); // CBC with PKCS7 padding
         algorithm.Key = Padded(Settings.Get("configKey", ""), KeySize);

@@ -16,9 +16,8 @@ public class PlatformBase
     {
     }
 
-    public virtual void RestartApp()
-    {
-    }
+    /// <summary>The player, who was asked to, starts it again.</summary>
+    public virtual void RestartApp() => Ombrel.Engine.Platform.Window.Close();
 
     public virtual void InstallApp(string path)
     {

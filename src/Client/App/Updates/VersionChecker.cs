@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using Assets.Scripts.Downloader;
 using Assets.Scripts.Platform;
@@ -18,6 +19,9 @@ public sealed class VersionChecker : Component
     private const ulong LeastFreeSpace = 10 << 20;
     private const float SpaceFactor = 1.5f, Megabyte = 1024f * 1024f;
 
+    /// <summary>Modules that are in use can't be changed a second time.</summary>
+    private static bool _gameEntryEntered;
+
     [Stored] private MessageBox? messageBox;
     [Stored] private UpdatePanel? updatePanel;
 
@@ -26,6 +30,7 @@ public sealed class VersionChecker : Component
     private VersionDataDownloader? versionDataDownloader;
     private VersionData? remoteVersionData;
     private Downloader? downloader;
+    private Action? _releaseOldContent;
     private int tryTimes;
     private ulong totalBytes;
 
@@ -48,6 +53,7 @@ public sealed class VersionChecker : Component
     {
         versionDataDownloader?.Stop();
         downloader?.Stop();
+        _releaseOldContent?.Invoke();
     }
 
     private void LoadVersionInfo()
@@ -185,21 +191,48 @@ public sealed class VersionChecker : Component
         VersionData.Current = downloader!.LocalVersion.CompareVersion(remoteVersionData!) > 0 ? downloader.LocalVersion : remoteVersionData;
         updatePanel!.UpdateVersionInfo(VersionData.Current!.Version, remoteVersionData!.Version);
         updatePanel.UpdateProgress(1, 1);
-        AssetsFactory.Manifest = downloader.GetManifest();
-        if (MicroClient.Instance.Init(VersionData.Current, AssetsFactory.Manifest) &&
+        if (_gameEntryEntered && downloader.NeedRestart)
+        {
+            messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+            return;
+        }
+        var manifest = downloader.GetManifest();
+        AssetsFactory.Manifest = manifest.Assets.Count > 0 ? manifest : null; // else the program's plain files are the newest
+        if (MicroClient.Instance.Init(VersionData.Current, manifest) &&
             !CheckFreeSpace(MicroClient.Instance.BytesTotal - MicroClient.Instance.BytesLoaded))
             return;
         AssetsFactory.Instance.LoadDefaultAssetsAsync(isFailed =>
         {
             if (isFailed)
-            {
                 Fail(DownloadError.Unknow, DownloadPhase.EnterGame);
-                return;
-            }
-            Preferences.SetString("Version", remoteVersionData.Version ?? "");
-            Restart.BackToLoginScene();
-            TrackEvent.StartGame(-3);
+            else
+                StartRoutine(LoadCode());
         });
+    }
+
+    private IEnumerator LoadCode()
+    {
+        if (!_gameEntryEntered && AssetsFactory.Manifest is { } manifest && manifest.Assets.TryGetValue(PackedFiles.Code, out var code))
+        {
+            yield return AssetBundleLoader.Load(manifest, PackedFiles.Code, new BundleInfo(), isChecked: true);
+            try
+            {
+                byte[] bundle = File.ReadAllBytes(PackedFiles.GetFilePath(manifest, PackedFiles.Code));
+                new HotUpdateLoader(new RuntimeModules()).LoadUpdatedAssemblies(bundle, code);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException)
+            {
+                Log.Error("Failed to load code: " + error.Message);
+                TrackEvent.DownloadResError("", "Failed to load code: " + error.Message);
+                messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{error.Message}", VersionCheckerText.Yes, EnterGame);
+                yield break;
+            }
+        }
+        _gameEntryEntered = true;
+        Preferences.SetString("Version", remoteVersionData!.Version ?? "");
+        _releaseOldContent = Content.SetAside();
+        Launcher.EnterGame();
+        TrackEvent.StartGame(-3);
     }
 
     /// <summary>Nothing but leaving is left.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using Client.Common;
 
 namespace Assets.Scripts.Downloader;
@@ -64,10 +65,13 @@ public sealed class VersionDataDownloader
     {
         try
         {
-            if (Publisher.HasSigned(File.ReadAllBytes(savePath), File.ReadAllBytes(savePath + Signature)))
+            byte[] content = File.ReadAllBytes(savePath), signature = File.ReadAllBytes(savePath + Signature);
+            File.Delete(savePath);
+            File.Delete(savePath + Signature);
+            if (Publisher.HasSigned(content, signature))
             {
                 var remote = new VersionData();
-                remote.ParseWithFilePath(savePath);
+                remote.ParseWithXml(Encoding.UTF8.GetString(content));
                 return remote;
             }
             Log.Error("The version file is not signed by the publisher");

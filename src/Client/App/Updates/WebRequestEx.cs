@@ -141,8 +141,7 @@ public sealed class WebRequestEx : Component
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            string reason = Utils.IsDiskFullException(error) ? SafeFile.DiskFull : error.Message;
-            _placing = Task.FromResult<string?>($"failed to download: {_address}. {reason}");
+            _placing = Task.FromResult<string?>($"failed to download: {_address}. {ReasonOf(error)}");
         }
     }
 
@@ -218,9 +217,11 @@ public sealed class WebRequestEx : Component
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return error.Message;
+            return ReasonOf(error);
         }
     }
+
+    private static string ReasonOf(Exception error) => Utils.IsDiskFullException(error) ? SafeFile.DiskFull : error.Message;
 
     private void Complete(string? error)
     {

@@ -12,24 +12,24 @@ public sealed class CaptureImage(float waitSeconds)
     private Picture? _picture;
 
     /// <summary>Called before the picture is taken: the time to hide what shouldn't be on it.</summary>
-    public Action? StartCapture { get; set; }
+    public Action? startCapture { get; set; }
 
     /// <summary>Called when the picture is taken and the wait is over.</summary>
-    public Action? EndCapture { get; set; }
+    public Action? endCapture { get; set; }
 
     /// <summary>The last picture.</summary>
-    public Texture? CaptureTexture { get; private set; }
+    public Texture? captureTexture { get; private set; }
 
     public void StartCaptureImage()
     {
-        StartCapture?.Invoke();
+        startCapture?.Invoke();
         RoutineRunner.Main.Start(Capture());
     }
 
     public void SetRenderTexture(RawImage image)
     {
-        if (CaptureTexture != null)
-            image.Texture = CaptureTexture;
+        if (captureTexture != null)
+            image.Texture = captureTexture;
     }
 
     /// <summary>As a JPEG file, which is then handed to the system's pictures.</summary>
@@ -46,12 +46,12 @@ public sealed class CaptureImage(float waitSeconds)
     /// <param name="y">From below.</param>
     public void CoverWartermarkAndSave(Texture mark, int x, int y)
     {
-        if (CaptureTexture == null)
+        if (captureTexture == null)
             return;
         IGraphics graphics = Platform.Graphics;
-        using Texture canvas = graphics.CreateTarget("watermark", CaptureTexture.Width, CaptureTexture.Height);
+        using Texture canvas = graphics.CreateTarget("watermark", captureTexture.Width, captureTexture.Height);
         graphics.SetTarget(canvas);
-        graphics.DrawRect(CaptureTexture, new(0, 0, canvas.Width, canvas.Height), Color.White);
+        graphics.DrawRect(captureTexture, new(0, 0, canvas.Width, canvas.Height), Color.White);
         graphics.DrawRect(mark, new(x, y, mark.Width, mark.Height), Color.White);
         Keep(graphics.Capture());
         graphics.SetTarget(null);
@@ -67,13 +67,13 @@ public sealed class CaptureImage(float waitSeconds)
         yield return Wait.EndOfFrame;
         Keep(Platform.Graphics.Capture());
         yield return Wait.Seconds(waitSeconds);
-        EndCapture?.Invoke();
+        endCapture?.Invoke();
     }
 
     private void Keep(Picture picture)
     {
         _picture = picture;
-        CaptureTexture?.Dispose();
-        CaptureTexture = Platform.Graphics.CreateTexture("capture", picture.Width, picture.Height, picture.Rgba);
+        captureTexture?.Dispose();
+        captureTexture = Platform.Graphics.CreateTexture("capture", picture.Width, picture.Height, picture.Rgba);
     }
 }
