@@ -1,5 +1,7 @@
 using System.Globalization;
+using ClientOnly.RoleModule;
 using CSCommon.Building;
+using CSCommon.Building.Category;
 using CSCommon.Building.Data;
 using CSCommon.GameState;
 using CSCommon.GroupAdapter.Data;
@@ -41,6 +43,7 @@ internal sealed partial class HostFunctions
         Do("ReviveResetRound", _ => TowerDefence.ReviveResetRound());
         Do("PrepareGameData", lua => TowerDefence.PrepareGameData(lua.Unsigned(1), lua.Integer(2)));
         Do("EmBattleHeroPointData", lua => SetHeroPoints(lua.Text(1) ?? ""));
+        Answer("GetBuildingSlotViewPos", lua => ScriptValue.Host(GetSlotPosition(lua.Integer(1))));
         Do("PlayEventEffect", lua => PlayEventEffect(lua.Unsigned(1), lua.Text(2)));
         Do("ClearEventEffect", _ => _facade.DispatchEvent(MEventType.ClearTDEventEffect));
         Do("ChangeBuildSolider", lua => ChangeSoldiers(lua.Integer(1), lua.Integer(2)));
@@ -130,6 +133,15 @@ internal sealed partial class HostFunctions
         for (int i = 0; i < numbers.Length; i += 2)
             points.Add(new(numbers[i], numbers[i + 1]));
         TowerDefence.SetEmBattleHeroPointData(points);
+    }
+
+    private BuildingSlot.SlotData GetSlotPosition(int slotId)
+    {
+        uint id = slotId == 0
+            ? Get<TroopsProxy>().Manager.MyTroop?.MainLeader?.Id ?? 0
+            : Get<BuildingProxy>().GetBuildingSlotBySlotId(slotId)?.TriggerId ?? 0;
+        Role? view = View<RoleMediator>().GetRole(id);
+        return new((int)id, slotId, view?.Position ?? default, MainCamera.WorldToViewportPoint(view?.HudWorldPoint ?? default));
     }
 
     /// <summary>Shows effects on a player's slots, given as pairs of a built thing and its effect.</summary>

@@ -20,7 +20,7 @@ public sealed class StartScriptsTests : IDisposable
         GetUnitsCount GetPickupSoldiers PreviewRogue ClearRoguePreview AddRogueAbility SetCameraSize FightStoryNetOp
         SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus UpgradeBuild UpdateBuildHp SellBuild TDStartBattle
         EnterNextRound ReviveResetRound PrepareGameData EmBattleHeroPointData PlayEventEffect ClearEventEffect ChangeBuildSolider
-        GetTDDamageStatistics
+        GetTDDamageStatistics GetBuildingSlotViewPos
         """;
 
     private readonly List<string> _log = [], _errors = [];
@@ -111,6 +111,8 @@ public sealed class StartScriptsTests : IDisposable
             game.EmBattleHeroPointData("1,2,3")
             game.UpgradeBuild(1, 0, false, false)
             assert(#game.GetTDDamageStatistics() == 0)
+            local nobody = game.GetBuildingSlotViewPos(7)
+            assert(nobody.TriggerId == 0 and nobody.SlotId == 7 and nobody.RolePos.x == 0)
             assert(#Host.LuaToHost.GetTDWaveMonsterSpawnData(1, 1) == 0)
             assert(not Host.LuaToHost.IsPointAtShop(point))
             """, "=test");

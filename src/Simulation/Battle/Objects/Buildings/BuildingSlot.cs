@@ -1,3 +1,4 @@
+using System.Numerics;
 using CSCommon.Building.Data;
 using CSCommon.Map;
 using CSCommon.Troops.Data;
@@ -22,6 +23,11 @@ public class BuildingSlot : BuildingBase
         Normal = 1,
         Gray = 2,
     }
+
+    /// <summary>Where scripts find who stands in a slot.</summary>
+    /// <param name="RolePos">In the world.</param>
+    /// <param name="Position">Of its health bar in the picture, from (0, 0) at the lower left to (1, 1).</param>
+    public sealed record SlotData(int TriggerId, int SlotId, Vector3 RolePos, Vector3 Position);
 
     /// <summary>The place on the map.</summary>
     public InteractUnitData InteractUnitData { get; set; }
