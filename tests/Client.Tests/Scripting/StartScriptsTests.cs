@@ -115,6 +115,8 @@ public sealed class StartScriptsTests : IDisposable
             assert(nobody.TriggerId == 0 and nobody.SlotId == 7 and nobody.RolePos.x == 0)
             assert(#Host.LuaToHost.GetTDWaveMonsterSpawnData(1, 1) == 0)
             assert(not Host.LuaToHost.IsPointAtShop(point))
+            local nobody = game.GetBuildingSlotViewPos(5)
+            assert(nobody.SlotId == 5 and nobody.TriggerId == 0 and nobody.RolePos.x == 0)
             """, "=test");
         Assert.Equal(30, HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager.ButtonWord);
         Assert.Empty(_errors);

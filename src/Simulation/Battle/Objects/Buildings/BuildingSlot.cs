@@ -24,10 +24,10 @@ public class BuildingSlot : BuildingBase
         Gray = 2,
     }
 
-    /// <summary>Where scripts find who stands in a slot.</summary>
+    /// <summary>For the scripts: where the unit of a slot is seen.</summary>
     /// <param name="RolePos">In the world.</param>
-    /// <param name="Position">Of its health bar in the picture, from (0, 0) at the lower left to (1, 1).</param>
-    public sealed record SlotData(int TriggerId, int SlotId, Vector3 RolePos, Vector3 Position);
+    /// <param name="Position">Of the unit's bar, from 0 to 1 across the screen.</param>
+    public sealed record SlotData(uint TriggerId, int SlotId, Vector3 RolePos, Vector3 Position);
 
     /// <summary>The place on the map.</summary>
     public InteractUnitData InteractUnitData { get; set; }
