@@ -47,6 +47,36 @@ public sealed class ListTests : WidgetTest
         Assert.InRange(list.SceneObject.GetComponentsInChildren<UiItemCell>(includeInactive: true).Count, 6, 30);
     }
 
+    [Fact]
+    public void ANewCountFillsEachCellOnce()
+    {
+        var list = AddList();
+        Run(list, Fill + "it:InitList(0, nil)");
+        Assert.Equal("0 1 2", Run(list, "it:ResetCount(3, true, 0, true, false, true)"));
+        Assert.Equal("0 1 2 3", Run(list, "it:ResetCount(4, false, 0, true, false, true)"));
+        Assert.Equal("3", Run(list, "it:ResetCount(3, false, 0, false, false, true) it:ResetCount(4, false, 0, false, false, true)"));
+        Assert.Equal("0 1 2 3", Run(list, "it:ResetCount(4, true, 0, true, false, true)"));
+    }
+
+    [Fact]
+    public void AListThatIsHiddenInADragTakesClicksAfterwards()
+    {
+        var list = AddList();
+        Run(list, Fill + "it:InitList(50, nil)");
+        Frames(2);
+        Press(new(540, 1000));
+        Platform.Input.FeedMouse(new(540, 1100));
+        Frames(2);
+        Assert.True(list.m_IsDrag);
+        list.SetActive(false);
+        Release();
+        list.SetActive(true);
+        Frames(2);
+        Listen();
+        Click(new(540, 1000));
+        Assert.StartsWith("click", Listen());
+    }
+
     [Theory]
     [InlineData(ListDirection.TopToBottom, 250, 200)]
     [InlineData(ListDirection.BottomToTop, 250, 300)]
@@ -136,7 +166,7 @@ public sealed class ListTests : WidgetTest
         var list = AddList();
         Run(list, Fill + "it:InitList(3, nil) it:SetLuaAddItemEndDelegate(function(l) hear('added') end) it:SetLuaRefreshEndDelegate(function(l) hear('filled') end)");
         Assert.Equal("0 1 2 filled", Run(list, "it:ResetCount(3, false, 0, true, false, false)"));
-        Assert.Equal("3 0 1 2 3 filled added", Run(list, "it:ResetCount(4, false, 0, true, false, false)"));
+        Assert.Equal("0 1 2 3 filled added", Run(list, "it:ResetCount(4, false, 0, true, false, false)"));
         Assert.Equal("added", Run(list, "it:ResetCount(0, false, 0, true, false, false)"));
         Assert.Equal(0, list.GetShowCount());
     }

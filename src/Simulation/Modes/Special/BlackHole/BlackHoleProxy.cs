@@ -25,6 +25,7 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
 
     public BlackHoleManager Manager => _manager ??= new();
 
+    public override bool KeepsStatistics => false;
     protected override string ReentryText => "请先退出当前关卡， 当前关卡Id: " + Current?.Id;
 
     public override void Start()
