@@ -20,7 +20,7 @@ public sealed class StartScriptsTests : IDisposable
         GetUnitsCount GetPickupSoldiers PreviewRogue ClearRoguePreview AddRogueAbility SetCameraSize FightStoryNetOp
         SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus UpgradeBuild UpdateBuildHp SellBuild TDStartBattle
         EnterNextRound ReviveResetRound PrepareGameData EmBattleHeroPointData PlayEventEffect ClearEventEffect ChangeBuildSolider
-        GetTDDamageStatistics
+        GetTDDamageStatistics GetBuildingSlotViewPos
         """;
 
     private readonly List<string> _log = [], _errors = [];
@@ -113,6 +113,8 @@ public sealed class StartScriptsTests : IDisposable
             assert(#game.GetTDDamageStatistics() == 0)
             assert(#Host.LuaToHost.GetTDWaveMonsterSpawnData(1, 1) == 0)
             assert(not Host.LuaToHost.IsPointAtShop(point))
+            local nobody = game.GetBuildingSlotViewPos(5)
+            assert(nobody.SlotId == 5 and nobody.TriggerId == 0 and nobody.RolePos.x == 0)
             """, "=test");
         Assert.Equal(30, HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager.ButtonWord);
         Assert.Empty(_errors);
