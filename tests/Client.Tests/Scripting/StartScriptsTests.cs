@@ -123,6 +123,24 @@ public sealed class StartScriptsTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsFindTheOwnHeroOnTheScreen()
+    {
+        Launcher.Start();
+        FramesUntil(() => Said("battle: ") == 1, 600);
+        Frames(30);
+        Lua.Run("""
+            local game = Host.HostLuaBridge
+            local seen = game.GetBuildingSlotViewPos(0)
+            local hero = game.RoleMediator:GetRole(seen.TriggerId)
+            assert(seen.TriggerId ~= 0 and seen.RolePos.x == hero.Position.x)
+            assert(seen.Position.x > 0 and seen.Position.x < 1 and seen.Position.y > 0 and seen.Position.y < 1)
+            assert(Host.LuaToHost.GetHeroMaxAngle(hero) == hero.Data.SkillData.CostAnger)
+            print(Host.LuaToHost.GetHeroMaxAngle(hero))
+            """, "=test");
+        Assert.NotEqual("0.0", _log[^1]);
+    }
+
+    [Fact]
     public void NoArgumentEndsTheProgram()
     {
         Launcher.Start();
