@@ -71,4 +71,25 @@ public class MonsterHuntTests
         troops.ToList().ForEach(game.Kill);
         Assert.Equal(new CsPworldLeaveGlobalBoss { ActId = 9 }, driver.Result.GlobalBoss);
     }
+
+    /// <summary>A hero that the fallen had summoned must not keep the battle open.</summary>
+    [Theory]
+    [InlineData("dummies")]
+    [InlineData("server-boss")]
+    [InlineData("season")]
+    public void TheLastTroopsDeathEndsTheBattle(string sample)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample(sample);
+        response.Req.TeammateCnt = sample == "season" ? 2 : 0;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
+        TroopData mine = troops.MyTroop!;
+        game.Get<RoleProxy>().summonedHeroManager.Summon(new(mine.Position, mine.Heroes[0], 1001) { LifeTime = 600 });
+        driver.Play(2);
+        Assert.Single(mine.ChildTroopData);
+        troops.Troops.Where(troop => troop.Camp == mine.Camp && troop.FightsOn).ToList().ForEach(game.Kill);
+        Assert.True(driver.IsFinished);
+    }
 }

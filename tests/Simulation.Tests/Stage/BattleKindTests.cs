@@ -46,6 +46,7 @@ public class BattleKindTests
     [InlineData("activity-boss", CsPworldLeaveReq.GlobalBossFieldNumber)]
     [InlineData("tower-defence", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     [InlineData("gold-dungeon", CsPworldLeaveReq.RoomLeaveFieldNumber)]
+    [InlineData("shared-room", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     [InlineData("black-hole", CsPworldLeaveReq.BlackHoleFieldNumber)]
     [InlineData("commander-seal", CsPworldLeaveReq.SoliderStampFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
@@ -81,6 +82,7 @@ public class BattleKindTests
     [InlineData("dummies")]
     [InlineData("activity-boss")]
     [InlineData("tower-defence")]
+    [InlineData("shared-room")]
     public void TheNextBattleOfAKindStartsAfresh(string sample)
     {
         using var game = new TestGame();

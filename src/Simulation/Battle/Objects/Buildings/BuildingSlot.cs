@@ -65,7 +65,7 @@ public class BuildingSlot : BuildingBase
         _buildingProxy = proxy;
         _stageProxy = proxy.RetrieveProxy<StageProxy>();
         _rogueProxy = proxy.RetrieveProxy<RogueProxy>();
-        _towerDefenceProxy = proxy.RetrieveProxy<TowerDefenceProxy>();
+        _towerDefenceProxy = _stageProxy.TowerDefenceProxy;
     }
 
     public override void Clear()

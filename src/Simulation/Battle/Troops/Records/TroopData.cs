@@ -82,6 +82,9 @@ public partial class TroopData : GroupData
     public long HeroAndSoldierPower { get; set; }
     public bool IsTruePlayer { get; set; }
 
+    /// <summary>Alive, and no summoned hero: those fall with whoever called them, and no mode hears of it.</summary>
+    public bool FightsOn => !IsDead && MainLeader is not { IsSummoned: true };
+
     public bool IsCaptain => Captain == this;
     public TroopLevelData? LevelConfig => _levelConfig;
     public int Level => _levelConfig?.Level ?? 0;

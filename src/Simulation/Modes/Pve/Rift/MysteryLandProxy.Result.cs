@@ -29,7 +29,7 @@ public partial class MysteryLandProxy
     }
 
     private bool IsMyTeamDead(TroopData deadTroop) =>
-        deadTroop.Camp == MyCamp && !Troops.Exists(troop => troop != deadTroop && troop.Camp == MyCamp && !troop.IsDead);
+        deadTroop.Camp == MyCamp && !Troops.Exists(troop => troop != deadTroop && troop.Camp == MyCamp && troop.FightsOn);
 
     public override void TimeUp() => GameOver(isTimeUp: true);
 

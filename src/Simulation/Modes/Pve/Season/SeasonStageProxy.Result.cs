@@ -187,14 +187,14 @@ public partial class SeasonStageProxy
 
     /// <summary>The dead troop, if one is given, was of the player's camp, and nobody of that camp lives.</summary>
     private bool IsMyTeamDead(TroopData? deadTroop) =>
-        (deadTroop == null || deadTroop.Camp == MyCamp) && !Troops.Exists(troop => troop.Camp == MyCamp && !troop.IsDead);
+        (deadTroop == null || deadTroop.Camp == MyCamp) && !Troops.Exists(troop => troop.Camp == MyCamp && troop.FightsOn);
 
     private bool LeftOneTeam()
     {
         int camp = -1;
         foreach (TroopData troop in Troops)
         {
-            if (troop.IsDead || troop.Camp == camp)
+            if (!troop.FightsOn || troop.Camp == camp)
                 continue;
             if (camp != -1)
                 return false;
