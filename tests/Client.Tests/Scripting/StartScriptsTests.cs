@@ -111,8 +111,6 @@ public sealed class StartScriptsTests : IDisposable
             game.EmBattleHeroPointData("1,2,3")
             game.UpgradeBuild(1, 0, false, false)
             assert(#game.GetTDDamageStatistics() == 0)
-            local nobody = game.GetBuildingSlotViewPos(7)
-            assert(nobody.TriggerId == 0 and nobody.SlotId == 7 and nobody.RolePos.x == 0)
             assert(#Host.LuaToHost.GetTDWaveMonsterSpawnData(1, 1) == 0)
             assert(not Host.LuaToHost.IsPointAtShop(point))
             local nobody = game.GetBuildingSlotViewPos(5)

@@ -22,7 +22,9 @@ public sealed class TowerDefenceBuildTests : IDisposable
     private const int Rider = 3;
     private const int Lent = 4;
 
-    private readonly TestGame _game = new(("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|"));
+    private readonly TestGame _game = new(
+        ("TowerDefenceItemDef", "1099|4|3|0||9000|400|4|4|0|0|1442"),
+        ("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|\n109901|1099|1|0|4000|||||||0|0|"));
     private readonly HeardScripts _scripts = new();
 
     public void Dispose() => _game.Dispose();
@@ -57,6 +59,15 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Single(((TroopData)archer.Group!).Soldiers);
         Assert.Equal(fix.Zero, archer.Attribute.Armor);
         Assert.Empty(_game.Complaints);
+    }
+
+    [Fact]
+    public void AHeroThatNoTableKnowsLeavesItsSlotFree()
+    {
+        Enter(room => On(room, Lent).CheckId = 1099);
+        Assert.False(_game.Get<BuildingProxy>().GetBuildingSlotBySlotId(Lent)!.IsOccupied);
+        Assert.All(_game.Get<TroopsProxy>().Manager.Troops, troop => Assert.NotEmpty(troop.Heroes));
+        Assert.DoesNotContain(_game.Complaints, text => text.Contains("Exception"));
     }
 
     [Fact]

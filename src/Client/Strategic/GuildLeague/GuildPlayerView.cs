@@ -268,10 +268,8 @@ public sealed class GuildPlayerView : EffectAnchor
             Scheduler.Instance.CancelCallback(OnTick);
         _isTicking = false;
         if (_playerState != State.Revive)
-        {
             _playerState = State.Idle;
-            ShowArrowFx(true);
-        }
+        ShowArrowFx(true);
     }
 
     private void ShowArrowFx(bool show)
