@@ -76,6 +76,21 @@ public class TowerDefenceTests
     }
 
     [Fact]
+    public void AfterALostNightTheHeroIsBackWhereItBegan()
+    {
+        using var field = new TowerDefenceField(Wave(1, 0, "91", "1000,1000"));
+        var hero = field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+        hero.Position = new(30, 0, 30);
+        field.Play(80);
+        Assert.Contains("SetTDResultState 0", field.Scripts.Heard);
+        field.Mode.ReviveResetRound();
+        field.Play(8);
+        Assert.Equal(new fix3(30, 0, 30), hero.Position);
+        field.Play(1);
+        Assert.Equal((new fix3(50, 0, 8), false), (hero.Position, field.Driver.IsFinished));
+    }
+
+    [Fact]
     public void APauseHoldsWavesAndBossesOutliveTheSweep()
     {
         using var field = new TowerDefenceField(Wave(1, 0, "91,92", dies: 0));
