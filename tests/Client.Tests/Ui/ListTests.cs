@@ -197,20 +197,24 @@ public sealed class ListTests : WidgetTest
         Assert.Single(Heard, "there");
     }
 
-    [Fact]
-    public void AShortDragTurnsThePage()
+    [Theory]
+    [InlineData(ListDirection.LeftToRight, 1, 0)]
+    [InlineData(ListDirection.RightToLeft, -1, 0)]
+    [InlineData(ListDirection.TopToBottom, 0, -1)]
+    [InlineData(ListDirection.BottomToTop, 0, 1)]
+    public void AShortDragTurnsThePage(ListDirection direction, int x, int y)
     {
-        var list = AddList(ListDirection.LeftToRight, size: 600);
+        var list = AddList(direction, size: 600);
         list.ScrollListType = ScrollType.Paging;
         list.LoopListView.ItemSnapEnable = true;
         list.InitList(5);
         Frames(2);
         foreach (var (by, page) in (ReadOnlySpan<(float, int)>)[(-60, 1), (-60, 2), (60, 1), (-14, 1)])
         {
-            Drag(new(540, 960), new(by, 0));
+            Drag(new(540, 960), new Vector2(x, y) * by);
             Frames(90);
             Assert.Equal(page, list.GetPage());
-            Assert.Equal(0f, PlaceOf(list.GetListCell(page)).X, 1);
+            Assert.Equal(0f, PlaceOf(list.GetListCell(page)).Length(), 1f);
         }
     }
 
