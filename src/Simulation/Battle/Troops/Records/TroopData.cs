@@ -82,8 +82,11 @@ public partial class TroopData : GroupData
     public long HeroAndSoldierPower { get; set; }
     public bool IsTruePlayer { get; set; }
 
-    /// <summary>Alive, and no summoned hero: those fall with whoever called them, and no mode hears of it.</summary>
-    public bool FightsOn => !IsDead && MainLeader is not { IsSummoned: true };
+    /// <summary>A hero that was called into the battle. It falls with whoever called it, and no mode hears of that.</summary>
+    public bool IsSummoned => MainLeader is { IsSummoned: true };
+
+    /// <summary>Alive, and somebody who takes part.</summary>
+    public bool FightsOn => !IsDead && !IsSummoned;
 
     public bool IsCaptain => Captain == this;
     public TroopLevelData? LevelConfig => _levelConfig;

@@ -50,9 +50,8 @@ public partial class MysteryLandProxy
     {
         if (!isTimeUp)
             return StageProxy.TotalPlayer - _deadTroops.Count + 1;
-        TroopsProxy.Manager.UpdateTroopsRank();
-        int place = Troops.FindIndex(troop => troop.IsMine);
-        return place < 0 ? StageProxy.TotalPlayer : place + 1;
+        int place = TroopsProxy.Manager.UpdateMyRank();
+        return place == 0 ? StageProxy.TotalPlayer : place;
     }
 
     /// <summary>Teams are of two: the second death of a camp is the team's.</summary>

@@ -120,9 +120,8 @@ public partial class SeasonStageProxy
     {
         if (!isTimeUp)
             return _troopsProxy.Manager.MyTroop is { IsDead: true } ? AliveCount + 1 : 1;
-        _troopsProxy.Manager.UpdateTroopsRank();
-        int place = Troops.FindIndex(troop => troop.IsMine);
-        return place < 0 ? _stageProxy.TotalPlayer : place + 1;
+        int place = _troopsProxy.Manager.UpdateMyRank();
+        return place == 0 ? _stageProxy.TotalPlayer : place;
     }
 
     private int CalculateRankingFor2Vs2Mode(bool isTimeUp)
@@ -160,7 +159,10 @@ public partial class SeasonStageProxy
                 _season.DefUins.Add(troop.Id);
         }
         for (int i = Troops.Count - 1; isTimeUp && i >= 0 && !Troops[i].IsMine; i--)
-            _season.DefUins.Add(Troops[i].Id);
+        {
+            if (!Troops[i].IsSummoned)
+                _season.DefUins.Add(Troops[i].Id);
+        }
     }
 
     private void GetWinnerInCustomRoom(out uint winner1, out uint winner2)
