@@ -234,6 +234,9 @@ public sealed class ActorView
         avatar.Transform.Position = View.Position;
         avatar.Transform.EulerAngles = new(90f, 0f, 0f);
         TransformUtils.ChangeLayer(avatar.Transform, Config.LayerScene);
+        // On other maps the figure stands in front of its ground; here its height orders it among the others.
+        if (avatar.Transform.ChildCount > 0)
+            avatar.Transform.Child(0).LocalPosition *= new Vector3(1f, 1f, 0f);
         // When it was there at once, it isn't known yet.
         if (_avatar != null)
             SwitchAvatar(_avatarDir);
