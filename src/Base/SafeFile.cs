@@ -3,6 +3,23 @@ namespace Ombrel.Base;
 /// <summary>Files that are either as before or wholly new, whenever the program or the machine stops.</summary>
 public static class SafeFile
 {
+    /// <summary>How errors are told whose cause is a full disk.</summary>
+    public const string DiskFull = "Disk full";
+
+    private const int WindowsDiskFull = unchecked((int)0x80070070), UnixDiskFull = 28;
+
+    /// <summary>By the system's error number too: its text differs from system to system.</summary>
+    public static bool IsDiskFull(Exception error) =>
+        error is IOException { HResult: WindowsDiskFull or UnixDiskFull } || error.Message.Contains(DiskFull, StringComparison.Ordinal);
+
+    /// <summary>The path of a name below a folder. None for a name that leads out of it, as names from outside may.</summary>
+    public static string? PathInside(string folder, string name)
+    {
+        string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        string path = Path.GetFullPath(Path.Combine(root, name));
+        return path.StartsWith(root, StringComparison.Ordinal) && path.Length > root.Length ? path : null;
+    }
+
     public static void Write(string path, ReadOnlySpan<byte> content)
     {
         string fresh = path + ".new";

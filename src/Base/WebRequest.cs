@@ -140,6 +140,10 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
         {
             Error = _aborted ? "Request aborted" : "Request timeout";
         }
+        catch (IOException e) when (SafeFile.IsDiskFull(e))
+        {
+            Error = SafeFile.DiskFull;
+        }
         catch (Exception e)
         {
             Error = e.InnerException is { } cause ? $"{e.Message} ({cause.Message})" : e.Message;

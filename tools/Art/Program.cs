@@ -23,6 +23,7 @@ if (Wanted("ground"))
     Nature.Write(content);
     Scenes.Write(content);
     SandTable.Write(content);
+    League.Write(content);
 }
 if (Wanted("effects")) Sparks.Write(content);
 if (Wanted("sounds")) Sounds.Write(content);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net.NetworkInformation;
+using Assets.Scripts.Downloader;
 using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.Assets;
@@ -77,6 +78,7 @@ public sealed class GameEntry : Component
     protected override void OnDestroyed()
     {
         Log.Info("GameEntry:OnDestroy");
+        MicroClient.Instance.Stop();
         if (!_isInitFrameworkDone)
         {
             LuaEngine.Destroy();
@@ -139,7 +141,7 @@ public sealed class GameEntry : Component
         try
         {
             UIFramework.Instance!.Init();
-            MNetwork.RemoteCatalogUrl = GlobalConfig.Production.remoteCatalogUrl;
+            MNetwork.RemoteCatalogUrl = GlobalConfig.RemoteCatalogUrl;
             _gameFacade = new(new GamePresentation(), MediatorManager.Create);
             TargetSelectorFactory.GameFacade = _gameFacade;
             Next(StartLuaEngine);

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using Assets.Scripts.Downloader;
 using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.Assets;
@@ -5,7 +7,10 @@ using Common.Bootstrap;
 
 namespace ClientOnly.App;
 
-/// <summary>The first steps of the program: its settings and language, then the game scene.</summary>
+/// <summary>
+/// The first steps of the program: its settings and language, then the game scene. Where a content server is named, the scene
+/// that brings the content up to date stands between.
+/// </summary>
 public static class Launcher
 {
     private const string GameScene = "Game";
@@ -13,22 +18,45 @@ public static class Launcher
     public static void Start()
     {
         CrossPlatformAPI.ChannelSdkInit();
-        GmTools.Allowed = !GlobalConfig.Production.IsRealUser();
-        BuildConfig.ParseBuildConfig(GlobalConfig.Production);
-        BuildConfig.WriteToLocal();
-        LanguageConfig.SetLanguageType(BuildConfig.DefaultLanguage);
+        AssetsFactory.Manifest = null;
+        try
+        {
+            LoadBuildConfig(GlobalConfig.Production);
+        }
+        catch (Exception error) when (error is CryptographicException or InvalidDataException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error("global config load failed: " + error.Message);
+            Platform.Window.Close();
+            return;
+        }
+        if (GlobalConfig.RemoteCatalogUrl.Length > 0 && Publisher.IsKnown)
+        {
+            SceneManager.Load(VersionChecker.SceneName);
+            return;
+        }
+        if (GlobalConfig.RemoteCatalogUrl.Length > 0)
+            Log.Error("A content server needs the setting updateKey: without it nothing is downloaded");
         EnterGame();
     }
 
     /// <summary>The scene's own pictures count as in use as long as it runs.</summary>
-    public static void EnterGame() => AssetsFactory.Instance.LoadSceneAsync($"{Content.AddressPrefix}Scene/{GameScene}.scene", static file =>
-    {
-        if (file != null)
+    public static void EnterGame() => AssetsFactory.Instance.LoadDefaultAssetsAsync(static _ =>
+        AssetsFactory.Instance.LoadSceneAsync($"{Content.AddressPrefix}Scene/{GameScene}.scene", static file =>
         {
-            SceneManager.Load(GameScene);
-            return;
-        }
-        Log.Error("There is no game without its scene");
-        Platform.Window.Close();
-    });
+            if (file != null)
+            {
+                SceneManager.Load(GameScene);
+                return;
+            }
+            Log.Error("There is no game without its scene");
+            Platform.Window.Close();
+        }));
+
+    private static void LoadBuildConfig(GlobalConfig config)
+    {
+        GmTools.Allowed = !config.IsRealUser();
+        BuildConfig.ParseBuildConfig(config);
+        BuildConfig.WriteToLocal();
+        LanguageConfig.SetLanguageType(BuildConfig.DefaultLanguage);
+    }
 }

@@ -1,8 +1,11 @@
 using System.Text.Json;
+using CSCommon.GameState;
+using CSCommon.GuildLeague;
 using CSCommon.SandTable;
 using CSCommon.Stage;
 using Google.Protobuf;
 using MVC.Scheduler;
+using Ombrel.Kernal;
 using Protocol;
 
 namespace ClientOnly.App;
@@ -34,16 +37,26 @@ public static class LocalServer
     /// <summary>Answers the wish to fight a battle; the scripts then enter its stage.</summary>
     public static void Enter(string battle) => Stage.MsgPWorldEnterRes(BattleDriver.Sample(battle));
 
-    /// <summary>Tells what happens on the leagues' map, each piece of news at its time.</summary>
-    public static void TellSandTable()
+    /// <summary>Tells what happens on a map outside battles, each piece of news at its time.</summary>
+    public static void Tell(string news)
     {
-        SandTableProxy map = HostLuaBridge.Facade!.RetrieveProxy<SandTableProxy>();
-        map.GameState.Manager.Uin = Player;
-        using JsonDocument news = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppPaths.Content, "Answers", "sand-table.json")));
-        foreach (JsonElement piece in news.RootElement.EnumerateArray())
+        GameFacade facade = HostLuaBridge.Facade!;
+        facade.RetrieveProxy<GameStateProxy>().Manager.Uin = Player;
+        using JsonDocument file = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppPaths.Content, "Answers", news + ".json")));
+        foreach (JsonElement piece in file.RootElement.EnumerateArray())
         {
-            CsSandboxRes answer = JsonParser.Default.Parse<CsSandboxRes>(piece.GetProperty("answer").GetRawText());
-            Scheduler.NeverPause.DelayCall(piece.GetProperty("seconds").GetSingle(), _ => map.MsgSandboxRes(answer));
+            Action tell;
+            if (piece.TryGetProperty("league", out JsonElement answer))
+            {
+                CsClanWarRes message = JsonParser.Default.Parse<CsClanWarRes>(answer.GetRawText());
+                tell = () => facade.RetrieveProxy<GuildLeagueProxy>().MsgClanWarRes(message);
+            }
+            else
+            {
+                CsSandboxRes message = JsonParser.Default.Parse<CsSandboxRes>(piece.GetProperty("sandTable").GetRawText());
+                tell = () => facade.RetrieveProxy<SandTableProxy>().MsgSandboxRes(message);
+            }
+            Scheduler.NeverPause.DelayCall(piece.GetProperty("seconds").GetSingle(), _ => tell());
         }
     }
 }

@@ -1,5 +1,7 @@
 using System.Collections;
+using Assets.Scripts.Downloader;
 using ClientOnly.Assets;
+using Common.Bootstrap;
 
 namespace ClientOnly.App;
 
@@ -10,7 +12,13 @@ public static class Restart
     public static void BackToLoginScene() => RoutineRunner.Main.Start(Run(LanguageConfig.LoadStorageLanguageSettings, Launcher.EnterGame));
 
     /// <summary>Starts as the program did, settings included.</summary>
-    public static void BackToLauncherScene() => RoutineRunner.Main.Start(Run(Common.Bootstrap.GlobalConfig.UnloadAll, Launcher.Start));
+    public static void BackToLauncherScene() => RoutineRunner.Main.Start(Run(Forget, Launcher.Start));
+
+    private static void Forget()
+    {
+        MicroClient.Destroy();
+        GlobalConfig.UnloadAll();
+    }
 
     private static IEnumerator Run(Action prepare, Action enter)
     {

@@ -3,6 +3,7 @@ using System.Runtime.InteropServices;
 using Assets.Scripts.Platform;
 using Client.Common;
 using ClientOnly.App;
+using ClientOnly.Tools;
 using Common.Bootstrap;
 using CSCommon.GameState;
 
@@ -19,7 +20,7 @@ internal sealed partial class HostFunctions
     private void AddPlatform()
     {
         Answer("URLEncode", lua => WebUtility.UrlEncode(lua.Text(1)));
-        Do("ShowLog", lua => GmTools.Enabled = lua.Boolean(1));
+        Do("ShowLog", lua => ShowLog(lua.Boolean(1)));
         Answer("GetServerTime", _ => 0);
         Do("SetServerTime", _ => { });
         Do("BackToLauncherScene", _ => Restart.BackToLauncherScene());
@@ -34,5 +35,20 @@ internal sealed partial class HostFunctions
         Do("SetCDN", lua => GlobalConfig.RemoteCatalogUrlOverride = lua.Text(1) ?? "");
         Value("PlatformData", () => PlatformData);
         Value("GetResVersion", () => VersionData.Current?.Version ?? "");
+    }
+
+    /// <summary>The log comes with all the developers' tools.</summary>
+    private static void ShowLog(bool shown)
+    {
+        GmTools.Enabled = shown;
+        if (GmTools.Enabled)
+        {
+            LogConsole.Show();
+            ConfigFileWatcher.CreateConfigFileWatcher();
+        }
+        else
+        {
+            LogConsole.Close();
+        }
     }
 }

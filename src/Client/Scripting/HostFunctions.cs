@@ -1,7 +1,11 @@
+using Assets.Scripts.Downloader;
+using Assets.Scripts.Platform;
+using Client.Common;
 using ClientOnly.App;
 using ClientOnly.HUD;
 using ClientOnly.Tools;
 using ClientOnly.UI;
+using Common.Bootstrap;
 using CSCommon.Network;
 using CSCommon.Scripting;
 using MVC.Patterns;
@@ -19,7 +23,9 @@ internal sealed partial class HostFunctions
     public static readonly Type[] Classes = [
         typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
         typeof(HttpRequest), typeof(UIFramework), typeof(UiEventTrigger), typeof(ComponentTypeLookup), typeof(SkeletalForUI),
-        typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils),
+        typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils), typeof(CrossPlatformAPI),
+        typeof(VersionData), typeof(MicroClient),
+        typeof(Performance), typeof(DebuggerGUI), typeof(GlobalConfig), typeof(CaptureImage), typeof(MoviePlayer),
     ];
 
     private readonly GameFacade _facade;

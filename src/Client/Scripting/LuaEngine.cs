@@ -1,6 +1,7 @@
 using System.Collections;
 using Client.Common;
 using ClientOnly.App;
+using ClientOnly.Assets;
 using CSCommon.Scripting;
 
 namespace ClientOnly.Scripting;
@@ -31,7 +32,7 @@ public sealed class LuaEngine
     {
         _launchDone = launchDone;
         Close();
-        if (BuildConfig.AssetBundleMode && (_luaBundle = ScriptBundle.Load()) == null)
+        if (AssetsFactory.Manifest is { } manifest && (_luaBundle = ScriptBundle.Load(manifest)) == null)
         {
             launchDone(true);
             return;

@@ -3,9 +3,6 @@ public static class Utils
 {
     private const float DepthOfFrontEdge = 256f;
     private const float DepthPerUnit = 0.01f;
-    private const string DiskFull = "Disk full";
-    private const int WindowsDiskFull = unchecked((int)0x80070070);
-    private const int UnixDiskFull = 28;
 
     /// <summary>Whole milliseconds since the beginning of 1970, UTC.</summary>
     public static long GetTime() => (DateTime.UtcNow.Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond;
@@ -13,11 +10,9 @@ public static class Utils
     /// <summary>The height at which a thing is drawn: what stands nearer to the lower edge covers what stands behind it.</summary>
     public static float GetDepth(float layer, float z) => (DepthOfFrontEdge - z) * DepthPerUnit + layer;
 
-    /// <summary>By the system's error number too: its text differs from system to system.</summary>
-    public static bool IsDiskFullException(Exception? error) =>
-        error is IOException { HResult: WindowsDiskFull or UnixDiskFull } || IsDiskFullException(error?.Message);
+    public static bool IsDiskFullException(Exception? error) => error != null && SafeFile.IsDiskFull(error);
 
-    public static bool IsDiskFullException(string? error) => error?.Contains(DiskFull, StringComparison.Ordinal) ?? false;
+    public static bool IsDiskFullException(string? error) => error?.Contains(SafeFile.DiskFull, StringComparison.Ordinal) ?? false;
 
     public static void CopyToClipboard(string text) => Platform.Window.Clipboard = text;
 

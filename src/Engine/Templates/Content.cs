@@ -24,12 +24,12 @@ public static class Content
         [typeof(AudioClip)] = address => Platform.Audio.Load(address, ReadFile(address)),
         [typeof(Sprite)] = SpriteSheet.ReadSprite,
         [typeof(SpriteSheet)] = address => SpriteSheet.Read(address, ReadJson(address)),
-        [typeof(Shader)] = address => ShaderFile.Read(address, File.ReadAllLines(PathOf(address))),
+        [typeof(Shader)] = address => ShaderFile.Read(address, ReadText(address).ReplaceLineEndings("\n").Split('\n')),
         [typeof(Material)] = address => MaterialFile.Read(address, ReadJson(address)),
         [typeof(AnimationClip)] = address => AnimationClip.Read(address, ReadJson(address)),
         [typeof(ObjectTemplate)] = address => ObjectTemplate.Read(address, ReadJson(address)),
         [typeof(SceneFile)] = address => SceneFile.Read(address, ReadJson(address)),
-        [typeof(string)] = address => File.ReadAllText(PathOf(address)),
+        [typeof(string)] = ReadText,
         [typeof(byte[])] = ReadFile,
     };
 
@@ -71,7 +71,7 @@ public static class Content
 
     public static bool IsAddress(string text) => text.StartsWith(AddressPrefix, StringComparison.Ordinal);
 
-    public static bool Exists(string address) => File.Exists(PathOf(address));
+    public static bool Exists(string address) => ContentOverlay.Current?.Has(address) == true || File.Exists(PathOf(address));
 
     public static string PathOf(string address) =>
         Path.Combine(Root, IsAddress(address) ? address[AddressPrefix.Length..] : address);
@@ -152,11 +152,20 @@ public static class Content
 
     public static void Clear()
     {
-        bool sameWindow = graphics == Platform.Graphics;
-        foreach (var asset in Loaded.Values)
-            if (sameWindow) (asset as IDisposable)?.Dispose();
-        Loaded.Clear();
+        SetAside()();
         graphics = Platform.Graphics;
+    }
+
+    /// <summary>Forgets everything like <see cref="Clear"/>, but what is still shown stays until the answer is called.</summary>
+    public static Action SetAside()
+    {
+        var (assets, window) = (Loaded.Values.ToArray(), graphics);
+        Loaded.Clear();
+        return () =>
+        {
+            if (window != Platform.Graphics) return;
+            foreach (var asset in assets) (asset as IDisposable)?.Dispose();
+        };
     }
 
     internal static JsonElement ParseJson(string text)
@@ -166,11 +175,17 @@ public static class Content
     }
 
     /// <summary>Addresses are made with names that servers send: none may lead to other files.</summary>
-    private static bool IsInside(string address) =>
-        Path.GetFullPath(PathOf(address)).StartsWith(
-            Path.TrimEndingDirectorySeparator(Path.GetFullPath(Root)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
+    private static bool IsInside(string address) => SafeFile.PathInside(Root, PathOf(address)) != null;
 
-    private static JsonElement ReadJson(string address) => ParseJson(File.ReadAllText(PathOf(address)));
+    internal static string ReadText(string address)
+    {
+        using var reader = new StreamReader(new MemoryStream(ReadFile(address)));
+        return reader.ReadToEnd();
+    }
 
-    private static byte[] ReadFile(string address) => File.ReadAllBytes(PathOf(address));
+    private static JsonElement ReadJson(string address) => ParseJson(ReadText(address));
+
+    private static byte[] ReadFile(string address) => ContentOverlay.Current is { } overlay && overlay.Has(address)
+        ? overlay.Read(address) ?? throw new FileNotFoundException(address)
+        : File.ReadAllBytes(PathOf(address));
 }

@@ -29,7 +29,7 @@ public static partial class ContentLinks
     {
         if (!Textual.Contains(Path.GetExtension(address), StringComparer.OrdinalIgnoreCase) || !Content.Exists(address)) return;
         string folder = address[..(address.LastIndexOf('/') + 1)];
-        foreach (Match match in FileName().Matches(File.ReadAllText(Content.PathOf(address))))
+        foreach (Match match in FileName().Matches(Content.ReadText(address)))
         {
             string name = match.Groups[1].Value;
             Visit(Content.IsAddress(name) ? name : folder + name, seen, found);

@@ -1,3 +1,4 @@
+using Assets.Scripts.Downloader;
 using Assets.Scripts.Platform;
 
 namespace Ombrel.Client.Tests.App;
@@ -53,5 +54,39 @@ public sealed class PlatformCallTests : IDisposable
         CrossPlatformAPI.RegisterSDKInit(() => ready++);
         CrossPlatformAPI.FireSKDInit();
         Assert.Equal(1, ready);
+    }
+
+    [Fact]
+    public void SystemHearsOfStepsAndOfEachBrokenAddressNowAndThen()
+    {
+        var usual = CrossPlatformAPI.platformPlugins;
+        var heard = new Listener();
+        CrossPlatformAPI.platformPlugins = heard;
+        double now = 12.3456;
+        Clock.Source = () => now;
+        TrackEvent.StartGame(-1);
+        now += 2;
+        TrackEvent.StartGame(1); // none of the steps, but the next one counts from here
+        now += 0.5;
+        TrackEvent.StartGame(3);
+        foreach (double time in (double[])[100, 101, 103])
+        {
+            now = time;
+            TrackEvent.DownloadResError("http://a", "404");
+        }
+        CrossPlatformAPI.platformPlugins = usual;
+        Clock.Reset();
+        const string Error = """DownloadResError {"url":"http://a","failed_reason":"404err","sample_rate_wfb":1}""";
+        Assert.Equal([
+            """StartGameEvent {"step_id":1,"step_name":"启动","result":"成功","duration":12.35}""",
+            """StartGameEvent {"step_id":5,"step_name":"加载DefaultAssets","result":"成功","duration":0.5}""",
+            Error, Error], heard.Calls);
+    }
+
+    private sealed class Listener : PlatformBase
+    {
+        public readonly List<string> Calls = [];
+
+        public override void CallFunWithArg(string name, string argument) => Calls.Add($"{name} {argument}");
     }
 }

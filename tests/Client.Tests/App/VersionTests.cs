@@ -30,7 +30,7 @@ public class VersionTests
     {
         var version = Read("version=\"1.2.3\" compatibleVersion=\"1020000\" size=\"77\" type=\"2\" cdn1=\"http://other/\" url=\"a;; ;b\" notice=\"\"");
         version.Parse(new GlobalConfig { remoteCatalogUrl = "http://here", customData = { new("cdn2", " ") } });
-        Assert.Equal(("http://here/", "http://here/", "a", ""), (version.CDN1, version.CDN2, version.Url, version.Notice));
+        Assert.Equal(("http://here/Desktop/", "http://here/Desktop/", "a", ""), (version.CDN1, version.CDN2, version.Url, version.Notice));
         string path = Path.Combine(Directory.CreateTempSubdirectory("version").FullName, "new", "version.xml");
         version.Save(path);
         var copy = new VersionData();

@@ -2,14 +2,14 @@ using System.Net;
 
 namespace Ombrel.Client.Tests.Base;
 
-/// <summary>Answers HTTP requests on this machine, one after the other.</summary>
+/// <summary>Answers HTTP requests on this machine, one after the other unless it is told to answer side by side.</summary>
 internal sealed class TestServer : IDisposable
 {
     private readonly HttpListener _listener = new();
 
     public string Address { get; }
 
-    public TestServer(Action<HttpListenerContext> answer)
+    public TestServer(Action<HttpListenerContext> answer, bool sideBySide = false)
     {
         using (var probe = new System.Net.Sockets.TcpListener(IPAddress.Loopback, 0))
         {
@@ -31,18 +31,26 @@ internal sealed class TestServer : IDisposable
                 {
                     return;
                 }
-                try
-                {
-                    answer(context);
-                    context.Response.Close();
-                }
-                catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
-                {
-                    // the client has hung up
-                }
+                if (sideBySide)
+                    _ = Task.Run(() => Answer(answer, context));
+                else
+                    Answer(answer, context);
             }
         }) { IsBackground = true }.Start();
     }
 
     public void Dispose() => _listener.Close();
+
+    private static void Answer(Action<HttpListenerContext> answer, HttpListenerContext context)
+    {
+        try
+        {
+            answer(context);
+            context.Response.Close();
+        }
+        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
+        {
+            // the client has hung up
+        }
+    }
 }

@@ -1,6 +1,8 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
+using Assets.Scripts.Downloader;
 using Client.Common;
+using ClientOnly.Assets;
 using ClientOnly.Scripting;
 using Ombrel.Engine;
 using Content = Ombrel.Engine.Content;
@@ -33,7 +35,7 @@ public sealed class ScriptLaunchTests : IDisposable
         LuaEngine.Destroy();
         HostLuaBridge.Functions = null;
         HostLuaBridge.Facade = null;
-        BuildConfig.AssetBundleMode = false;
+        AssetsFactory.Manifest = null;
         Content.Root = _content;
         AppPaths.Redirect(null);
         Directory.Delete(_root, recursive: true);
@@ -97,19 +99,18 @@ public sealed class ScriptLaunchTests : IDisposable
     [InlineData("", true)] // the manifest doesn't know the file
     public void DownloadedScriptsRunOnlyAsTheManifestKnowsThem(string hash, bool isFailed)
     {
-        BuildConfig.AssetBundleMode = true;
         string bundle = BuildConfig.WritablePath + "assets/abc/abc.lib.ab";
         Directory.CreateDirectory(Path.GetDirectoryName(bundle)!);
         using (var archive = ZipFile.Open(bundle, ZipArchiveMode.Create))
         using (var writer = new StreamWriter(archive.CreateEntry("assets/lua/main.bytes").Open()))
             writer.Write("function Main() print('downloaded') end " + Tables);
         string md5 = hash == "right" ? Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(bundle))) : new string('0', 32);
-        if (hash != "")
-            File.WriteAllText(BuildConfig.WritablePath + "game.manifest", $"assets/abc/abc.lib.ab {md5} 100 1\n");
+        var manifest = new Manifest();
+        manifest.ParseWithString(hash != "" ? $"assets/abc/abc.lib.ab {md5} 100 1\n" : "");
+        AssetsFactory.Manifest = manifest;
         Launch();
         Assert.Equal([isFailed], _answers);
         Assert.Equal(!isFailed, _log.Contains("Info downloaded"));
-        Assert.Equal(!isFailed, File.Exists(bundle));
     }
 
     private void Write(string script)

@@ -101,4 +101,28 @@ public sealed class ButtonTests : WidgetTest
         Run(toggle, "it:SetLuaChangeListener(function(t, usual, on) hear('guide', t, usual, on) end, true) it:SetOn(false)");
         Assert.False(toggle.IsOn);
     }
+
+    [Theory]
+    [InlineData(0.3f, false, "down up click")]
+    [InlineData(0.6f, false, "down long up")]
+    [InlineData(0.3f, true, "down out")]
+    public void APlainPressTellsItsOwner(float seconds, bool leaves, string expected)
+    {
+        var button = Add<Image>("Plain", new(300, 100)).SceneObject.AddComponent<ButtonDelegate>();
+        (button.OnButtonDown, button.OnButtonUp) = (_ => Heard.Add("down"), _ => Heard.Add("up"));
+        (button.OnClick, button.OnLongPress, button.OnOutOfButton) = (_ => Heard.Add("click"), _ => Heard.Add("long"), _ => Heard.Add("out"));
+        Frames(1);
+        Press(Middle);
+        Assert.Equal(0.95f, button.Transform.LocalScale.X);
+        Frames((int)(seconds * 60));
+        if (leaves)
+        {
+            Platform.Input.FeedMouse(Vector2.Zero);
+            Frames(1);
+            Assert.Equal(1f, button.Transform.LocalScale.X);
+        }
+        Release();
+        Assert.Equal(expected, Listen());
+        Assert.Equal(1f, button.Transform.LocalScale.X);
+    }
 }

@@ -63,4 +63,21 @@ public class TableTests
         Assert.Null(strict.Get(1));
         Assert.Equal(2, game.Complaints.Count);
     }
+
+    [Fact]
+    public void AChangedTableIsReadAnewAndTheOthersStay()
+    {
+        using var game = new TestGame(("Sample", "1|one\n2|two"), ("Other", "1|one"));
+        DesignTable<string> sample = new("Sample", 2, cells => cells[1]), other = new("Other", 2, cells => cells[1]);
+        var groups = new GroupedTable<string>("Sample", 2, cells => cells[1]);
+        Assert.Equal(("one", "one", "one"), (sample.Get(1), other.Get(1), Assert.Single(groups.Find(1, "")!)));
+
+        DesignDataLoader.Source = _ => "1|new\n3|three";
+        Assert.Equal("one", sample.Get(1));
+        DesignDataLoader.Reload("Sample");
+        Assert.Equal(("new", null, "three"), (sample.Get(1), sample.Get(2), sample.Get(3)));
+        Assert.Equal([1, 3], sample.Keys);
+        Assert.Equal("new", Assert.Single(groups.Find(1, "")!));
+        Assert.Equal("one", other.Get(1));
+    }
 }

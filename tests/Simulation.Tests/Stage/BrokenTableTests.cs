@@ -23,6 +23,17 @@ public class BrokenTableTests
     }
 
     [Fact]
+    public void WithoutItsConstantsNobodyHasPower()
+    {
+        using var game = new TestGame(("Misc", "251|2718"));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("duel"));
+        driver.Play(4000);
+        Assert.True(driver.IsFinished);
+        Assert.Equal("Error Misc: rows 3, 4 and 251 must give the power of units; all powers are 0", Assert.Single(game.Complaints));
+    }
+
+    [Fact]
     public void AnUnknownHeroStaysAway()
     {
         using var game = new TestGame();

@@ -21,12 +21,12 @@ public sealed class ReplayTests : IDisposable
     public ReplayTests()
     {
         GameRecorder.FilePath = Path.Combine(_folder, "{0}.r");
-        GameRecorder.Enabled = true;
+        GmTools.Enabled = true;
     }
 
     public void Dispose()
     {
-        GameRecorder.Enabled = false;
+        GmTools.Enabled = false;
         GameRecorder.FilePath = _path;
         Directory.Delete(_folder, recursive: true);
     }

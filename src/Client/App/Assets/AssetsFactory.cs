@@ -1,4 +1,5 @@
 using System.Collections;
+using Assets.Scripts.Downloader;
 using MVC.Interface;
 
 namespace ClientOnly.Assets;
@@ -22,7 +23,24 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     /// <summary>What couldn't be loaded is told once; a battle may ask for it a hundred times.</summary>
     private readonly HashSet<string> _missing = [];
 
-    public static AssetsFactory Instance => _instance ??= new(new DirectFiles());
+    private static Manifest? _manifest;
+
+    public static AssetsFactory Instance => _instance ??= new(_manifest == null ? new DirectFiles() : new PackedBundles(_manifest));
+
+    /// <summary>
+    /// The files of the version that an update has put in place; none while the program runs with its own. What was loaded
+    /// before stays as it is until <see cref="Content.Clear"/>.
+    /// </summary>
+    public static Manifest? Manifest
+    {
+        get => _manifest;
+        set
+        {
+            Destroy();
+            _manifest = value;
+            ContentOverlay.Current = value == null ? null : new PackedFiles(value);
+        }
+    }
 
     /// <summary>Forgets everything; what still loads reaches nobody. Open files stay with those who hold them.</summary>
     public static void Destroy()
@@ -50,6 +68,9 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     public bool isAssetLoaded(string path) =>
         !string.IsNullOrEmpty(path) && _assetsDic.TryGetValue(KeyInUse(path), out var info) && info.File.Bundle != null;
 
+    /// <summary>The addresses of all that an asset needs.</summary>
+    public IReadOnlyList<string> GetAllDependencies(string path) => store.GetAllDependencies(store.KeyOf(path));
+
     public string GetFilePath(string path) => store.GetFilePath(store.KeyOf(path));
 
     /// <summary>Lets go of one answer. Without <paramref name="unloadAllLoadedObjects"/> the objects live on when the file is closed.</summary>
@@ -72,6 +93,8 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     /// <summary>The callback won't be called any more. Others who wait for the asset still get it.</summary>
     public void CancelLoad(string path, Action<object?> loadDoneCallback)
     {
+        if (MicroClient.Instance.Enabled)
+            MicroClient.Instance.CancelLoad(path, loadDoneCallback);
         if (!string.IsNullOrEmpty(path) && _loadRequestDic.TryGetValue(KeyInUse(path), out var request) &&
             request.Callback.Remove(loadDoneCallback))
             request.Cancelled++;

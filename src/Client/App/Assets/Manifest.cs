@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 
 namespace Assets.Scripts.Downloader;
 
@@ -85,5 +86,16 @@ public sealed class Manifest
         name, parts[^3], ulong.Parse(parts[^2], CultureInfo.InvariantCulture), int.Parse(parts[^1], CultureInfo.InvariantCulture)));
 
     /// <param name="priority">0 came with the program; of the others the lowest is fetched first.</param>
-    public sealed record AssetData(string name, string md5, ulong size, int priority);
+    public sealed record AssetData(string name, string md5, ulong size, int priority)
+    {
+        /// <summary>The file has the size and the checksum of the list.</summary>
+        public bool IsIn(string path)
+        {
+            var file = new FileInfo(path);
+            if (!file.Exists || (ulong)file.Length != size)
+                return false;
+            using var content = file.OpenRead();
+            return Convert.ToHexString(MD5.HashData(content)).Equals(md5, StringComparison.OrdinalIgnoreCase);
+        }
+    }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using ClientOnly.Assets;
 using Common.Bootstrap;
 
 namespace Client.Common;
@@ -25,8 +26,8 @@ public static class BuildConfig
 
     public static string WritablePath => WritableRoot + "/Download/";
 
-    /// <summary>Assets come from packed bundles instead of plain files.</summary>
-    public static bool AssetBundleMode { get; set; }
+    /// <summary>Assets come from the bundles of an update instead of the program's plain files.</summary>
+    public static bool AssetBundleMode => AssetsFactory.Manifest != null;
 
     public static int ChannelIndex { get; set; }
 

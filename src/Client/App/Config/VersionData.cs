@@ -15,6 +15,8 @@ public sealed class VersionData
     /// <summary>Name of the file that came with the program, without its extension.</summary>
     public const string VersionConfigShortPath = "version";
 
+    public const string FileName = VersionConfigShortPath + ".xml";
+
     private string? version, compatibleVersion;
     private string[]? url, notice;
 
@@ -52,6 +54,9 @@ public sealed class VersionData
 
     public DownLoadTypeEnum DownLoadType { get; private set; }
 
+    /// <summary>SHA-256 of the version's <see cref="Assets.Scripts.Downloader.Manifest"/>, in hexadecimal.</summary>
+    public string ManifestHash { get; private set; } = "";
+
     public string CDN1 { get; private set; } = "";
 
     public string CDN2 { get; private set; } = "";
@@ -68,6 +73,7 @@ public sealed class VersionData
         var attributes = XmlToolKits.ParseDataAttributes(text);
         version = attributes.GetValueOrDefault("version");
         compatibleVersion = attributes.GetValueOrDefault("compatibleVersion");
+        ManifestHash = attributes.TryGetValue("manifest", out string? hash) && hash.All(char.IsAsciiHexDigit) ? hash : "";
         XmlToolKits.TryGetULong(attributes, "size", out ulong size);
         XmlToolKits.TryGetInt(attributes, "type", out int type);
         (PackageSize, DownLoadType) = (size, (DownLoadTypeEnum)type);
@@ -79,7 +85,7 @@ public sealed class VersionData
     /// <summary>The content servers come from the settings, never from a version file.</summary>
     public void Parse(GlobalConfig config)
     {
-        CDN1 = AsFolder(config.remoteCatalogUrl);
+        CDN1 = AsFolder(config.CatalogUrl);
         string? second = config.GetCustomData("cdn2");
         CDN2 = string.IsNullOrWhiteSpace(second) ? CDN1 : AsFolder(second);
     }
@@ -92,7 +98,7 @@ public sealed class VersionData
         return true;
     }
 
-    public bool ParseFromResourceFolder() => ParseWithFilePath(Path.Combine(AppPaths.Content, VersionConfigShortPath + ".xml"));
+    public bool ParseFromResourceFolder() => ParseWithFilePath(Path.Combine(AppPaths.Content, FileName));
 
     public void Save(string path)
     {

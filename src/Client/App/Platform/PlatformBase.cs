@@ -16,9 +16,8 @@ public class PlatformBase
     {
     }
 
-    public virtual void RestartApp()
-    {
-    }
+    /// <summary>The player, who was asked to, starts it again.</summary>
+    public virtual void RestartApp() => Ombrel.Engine.Platform.Window.Close();
 
     public virtual void InstallApp(string path)
     {
@@ -44,8 +43,19 @@ public class PlatformBase
     {
     }
 
-    /// <summary>In bytes; this much when nobody knows.</summary>
-    public virtual long GetFreeSpace() => long.MaxValue;
+    /// <summary>In bytes, where downloads go; as much as can be told when nobody knows.</summary>
+    public virtual long GetFreeSpace()
+    {
+        try
+        {
+            return new DriveInfo(AppPaths.Persistent).AvailableFreeSpace;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            Log.Warning("The free space can't be told: " + error.Message);
+            return long.MaxValue;
+        }
+    }
 
     public virtual void CallFunWithArg(string name, string argument)
     {

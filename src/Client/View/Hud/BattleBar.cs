@@ -43,7 +43,7 @@ public sealed class BattleBar : Component
                 continue;
             }
             _buttons[i].Show(skill, facade!.RetrieveProxy<StageProxy>().Time);
-            if (Platform.Input.WasKeyPressed(Key.D1 + i) || Platform.Input.WasKeyPressed(Key.Keypad1 + i))
+            if (!PointerEvents.IsTyping && (Platform.Input.WasKeyPressed(Key.D1 + i) || Platform.Input.WasKeyPressed(Key.Keypad1 + i)))
                 Press(_buttons[i]);
         }
     }
@@ -52,8 +52,8 @@ public sealed class BattleBar : Component
     private static TroopData? FindTroop(GameFacade facade)
     {
         var stage = facade.RetrieveProxy<StageProxy>();
-        bool isPlayed = stage is { IsReady: true, AutoFight: false } && !facade.RetrieveProxy<GameStateProxy>().IsFinished
-            && !facade.LogicFrame.IsReplay && !facade.LogicFrame.IsAudience;
+        bool isPlayed = GameGlobalSetting.FightGmState && stage is { IsReady: true, AutoFight: false }
+            && !facade.RetrieveProxy<GameStateProxy>().IsFinished && !facade.LogicFrame.IsReplay && !facade.LogicFrame.IsAudience;
         return isPlayed ? facade.RetrieveProxy<TroopsProxy>().Manager.MyTroop : null;
     }
 

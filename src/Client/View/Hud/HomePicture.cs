@@ -1,16 +1,19 @@
+using ClientOnly.GuildLeague;
 using ClientOnly.Map;
 using Ombrel.Kernal;
 
 namespace ClientOnly.HUD;
 
-/// <summary>What is seen while no battle is: its children give way to the battlefield.</summary>
+/// <summary>What is seen while there is neither a battle nor a map: its children give way to them.</summary>
 public sealed class HomePicture : Component
 {
     private bool _isShown = true;
 
     protected override void OnFrame()
     {
-        bool isShown = (HostLuaBridge.Facade as GameFacade)?.RetrieveMediator<MapMediator>() is not { IsLoadSceneDone: true };
+        GameFacade? game = HostLuaBridge.Facade;
+        bool isShown = game?.RetrieveMediator<MapMediator>() is not { IsLoadSceneDone: true }
+            && game?.RetrieveMediator<GuildLeagueMediator>() is not { IsMapShown: true };
         if (isShown == _isShown)
             return;
         _isShown = isShown;

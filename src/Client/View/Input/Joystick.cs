@@ -80,13 +80,9 @@ public sealed class Joystick
         _pointer.LocalEulerAngles = new(0f, 0f, float.RadiansToDegrees(radians) + PointerTurn);
     }
 
-    private static Vector2 ReadKeys()
-    {
-        // keys may belong to a text
-        if (PointerEvents.Selected?.GetComponent<InputField>() != null)
-            return Vector2.Zero;
-        return new(Axis(Key.A, Key.Left, Key.D, Key.Right), Axis(Key.S, Key.Down, Key.W, Key.Up));
-    }
+    private static Vector2 ReadKeys() => PointerEvents.IsTyping
+        ? Vector2.Zero
+        : new(Axis(Key.A, Key.Left, Key.D, Key.Right), Axis(Key.S, Key.Down, Key.W, Key.Up));
 
     private static int Axis(Key less, Key less2, Key more, Key more2)
     {

@@ -9,7 +9,7 @@ namespace ClientOnly.RoleModule;
 /// <summary>Arrows over the units that an ability would reach.</summary>
 public sealed class TargetMarks(GameFacade facade)
 {
-    private const string ArrowPath = "Assets/Res/Building/highlightArrow.prefab";
+    public const string ArrowPath = "Assets/Res/Building/highlightArrow.prefab";
     private const float Size = 2f;
 
     private ObjectTemplate? _arrow;
@@ -18,10 +18,9 @@ public sealed class TargetMarks(GameFacade facade)
     public void Show(List<RoleData> targets, bool visible)
     {
         if (_arrow == null)
-        {
             Load();
+        if (_arrow == null)
             return;
-        }
         RoleMediator? views = facade.RetrieveMediator<RoleMediator>();
         foreach (RoleData target in targets)
         {

@@ -23,6 +23,9 @@ public static class PointerEvents
         private set;
     }
 
+    /// <summary>Keys belong to a text that is being written.</summary>
+    public static bool IsTyping => Selected?.GetComponent<InputField>() != null;
+
     public static void Select(SceneObject? target)
     {
         var old = Selected;

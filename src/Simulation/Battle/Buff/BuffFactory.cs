@@ -5,13 +5,18 @@ namespace CSCommon.Buff;
 /// <summary>The buff table. A row is parsed when it is first asked for; live buffs are copies of its record.</summary>
 public class BuffFactory
 {
+    private const string Table = "Buff";
+
     private readonly Dictionary<(int Id, int Level), string[]> _buffRawData = [];
     private readonly Dictionary<(int Id, int Level), BuffData> _buffConfig = [];
+    private int _reload;
 
     public BuffFactory() => ReadBuffConfig();
 
     public BuffData? GetBuffConfig(int id, int level)
     {
+        if (DesignDataLoader.WasReloaded(Table, ref _reload))
+            ReadBuffConfig();
         if (_buffConfig.TryGetValue((id, level), out BuffData? buff))
             return buff;
         if (!_buffRawData.Remove((id, level), out string[]? cells))
@@ -26,7 +31,9 @@ public class BuffFactory
 
     private void ReadBuffConfig()
     {
-        foreach (string[] cells in DesignDataLoader.LoadIfPresent("Assets/Res/Config/Buff.txt"))
+        _buffRawData.Clear();
+        _buffConfig.Clear();
+        foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{Table}.txt"))
         {
             if (cells.Length < BuffData.Columns)
             {

@@ -8,8 +8,8 @@ using Protocol;
 namespace Frame;
 
 /// <summary>
-/// A battle is its enter response and its frames. The recorder keeps both, writes them into a file for each battle kind,
-/// and feeds a stored battle to the frame player as if a server sent it.
+/// A battle is its enter response and its frames. For developers the recorder keeps both and writes them into a file for each
+/// battle kind. It feeds a stored battle to the frame player as if a server sent it.
 /// </summary>
 public sealed class GameRecorder
 {
@@ -29,9 +29,6 @@ public sealed class GameRecorder
 
     public static GameRecorder Instance => _instance ??= new();
 
-    /// <summary>The developer switch: battles are recorded while it is on.</summary>
-    public static bool Enabled { get; set; }
-
     /// <summary>{0} is the battle kind.</summary>
     public static string FilePath { get; set; } = Path.Combine(AppPaths.Persistent, "Recorder", "{0}.r");
 
@@ -45,7 +42,7 @@ public sealed class GameRecorder
 
     public void Record(CsPworldEnterRes enterResponse)
     {
-        if (!Enabled)
+        if (!GmTools.Enabled)
             return;
         _dungeonInfo = enterResponse.Clone();
         _frames.Clear();
@@ -54,7 +51,7 @@ public sealed class GameRecorder
 
     public void Record(CsFrame frame)
     {
-        if (!Enabled)
+        if (!GmTools.Enabled)
             return;
         if (_lastFrame?.Index == frame.Index)
             Log.Error($"frame data is dirty  last: {_lastFrame.Index} current: {frame.Index}");
@@ -64,7 +61,7 @@ public sealed class GameRecorder
 
     public void GameOver()
     {
-        if (!Enabled)
+        if (!GmTools.Enabled)
             return;
         if (!IsReplay)
         {

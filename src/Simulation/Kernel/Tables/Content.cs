@@ -12,12 +12,16 @@ public static class Content
 
     public static string? ReadText(string address)
     {
-        string path = FilePath(address);
-        return File.Exists(path) ? File.ReadAllText(path) : null;
+        if (ReadBytes(address) is not { } file)
+            return null;
+        using var reader = new StreamReader(new MemoryStream(file));
+        return reader.ReadToEnd();
     }
 
     public static byte[]? ReadBytes(string address)
     {
+        if (ContentOverlay.Current is { } overlay && overlay.Has(address))
+            return overlay.Read(address);
         string path = FilePath(address);
         return File.Exists(path) ? File.ReadAllBytes(path) : null;
     }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Client.Common;
 using Ombrel.Kernal;
 
 /// <summary>
@@ -13,6 +14,11 @@ public static class DesignDataLoader
     private const char ColumnDelimiter = '|';
     private static readonly char[] LineDelimiter = ['\r', '\n'];
 
+    /// <summary>The number of the last reload of each table that was reloaded.</summary>
+    private static readonly Dictionary<string, int> Reloads = [];
+
+    private static int _reloadCount;
+
     /// <summary>The text of a table, or none. The program reads files below the content folder.</summary>
     public static Func<string, string?> Source { get; set; } = Content.ReadText;
 
@@ -21,6 +27,27 @@ public static class DesignDataLoader
 
     /// <summary>Forgets where the tables came from.</summary>
     public static void Destroy() => Source = Content.ReadText;
+
+    /// <summary>
+    /// A table's file has changed: whoever keeps rows of it reads them anew at the next question. Units and skills in a battle
+    /// are copies and stay as they are; tables that are read whole at the start wait for the next one.
+    /// </summary>
+    public static void Reload(string table)
+    {
+        Reloads[table] = ++_reloadCount;
+        if (table == MiscConfig.Table)
+            MiscConfig.Load();
+    }
+
+    /// <summary>Whether the table was reloaded since <paramref name="seen"/>, which is brought up to date.</summary>
+    public static bool WasReloaded(string table, ref int seen)
+    {
+        if (seen == _reloadCount)
+            return false;
+        bool reloaded = Reloads.GetValueOrDefault(table) > seen;
+        seen = _reloadCount;
+        return reloaded;
+    }
 
     public static List<string[]> Load(string path)
     {

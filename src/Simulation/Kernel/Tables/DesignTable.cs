@@ -10,6 +10,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
     private readonly List<int> _keys = [];
     private readonly HashSet<int> _missing = [];
     private Dictionary<int, string[]>? _rows;
+    private int _reload;
 
     public string Name { get; } = name;
 
@@ -33,6 +34,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
     /// <summary>None for an id that the table lacks, or whose row can't be read.</summary>
     public T? Get(int id)
     {
+        DropIfReloaded();
         if (_records.TryGetValue(id, out T? record))
             return record;
         if (!EnsureLoaded().TryGetValue(id, out string[]? cells))
@@ -74,8 +76,18 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
         EnsureLoaded();
     }
 
+    private void DropIfReloaded()
+    {
+        if (!DesignDataLoader.WasReloaded(Name, ref _reload))
+            return;
+        _rows = null;
+        _records.Clear();
+        _missing.Clear();
+    }
+
     private Dictionary<int, string[]> EnsureLoaded()
     {
+        DropIfReloaded();
         if (_rows != null)
             return _rows;
 

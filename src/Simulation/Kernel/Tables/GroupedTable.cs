@@ -8,10 +8,16 @@ public sealed class GroupedTable<T>(string name, int columns, Func<string[], T> 
 {
     private readonly Dictionary<int, List<T>> _records = [];
     private Dictionary<int, List<string[]>>? _rows;
+    private int _reload;
 
     /// <summary>None for an id without rows, which is reported.</summary>
     public List<T>? Find(int id, string missing)
     {
+        if (DesignDataLoader.WasReloaded(name, ref _reload))
+        {
+            _records.Clear();
+            _rows = null;
+        }
         if (_records.TryGetValue(id, out List<T>? records))
             return records;
         _rows ??= ReadRows();

@@ -6,7 +6,8 @@ namespace Client.Common;
 /// </summary>
 public static class MiscConfig
 {
-    public const string Path = "Assets/Res/Config/Misc.txt";
+    public const string Table = "Misc";
+    public const string Path = $"Assets/Res/Config/{Table}.txt";
 
     private const string MissingId = "杂项表中找不到这个id： ";
 

@@ -1,29 +1,138 @@
+using CSCommon.GuildLeague.Data;
+using CSCommon.Network;
+using Google.Protobuf;
 using MVC.Patterns;
+using MVC.Scheduler;
 using Ombrel.Kernal;
+using Protocol;
 
 namespace CSCommon.GuildLeague;
 
-public class GuildLeagueProxy(GameFacade facade) : Proxy(facade, nameof(GuildLeagueProxy))
+/// <summary>
+/// The war of the guilds over builds on a map, outside battles. The game server says what happens; this module keeps who
+/// owns what and who is where, and tells the views.
+/// </summary>
+public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade, nameof(GuildLeagueProxy))
 {
+    /// <summary>Players who get their view in one drawn frame.</summary>
+    private const int PlayersInAFrame = 15;
+
+    private readonly Dictionary<int, Dictionary<uint, GuildPlayer>> _guildPlayers = [];
+    private readonly Dictionary<int, CsClanWarSceneBuild> _myBuildsDic = [];
+    private readonly Dictionary<int, CsClanWarSceneBuild> _buildsDic = [];
+    private readonly Dictionary<int, List<int>> _guildBuildDic = [];
+    private readonly Dictionary<int, CsClanWarClan> _guildDic = [];
+    private readonly Dictionary<int, int> _guildIndexDic = [];
+    private readonly List<CsClanWarSceneBuild> _tempBuilds = [];
+    private readonly Queue<(int GuildId, CsClanWarPlayer Player)> _waitingPlayers = [];
+    private GuildMapManager? _guildMapManager;
+
+    /// <summary>An entry was answered, and nobody has left since.</summary>
+    private bool _isEntered;
+
+    /// <summary>The first builds after an entry tell the colours of the guilds.</summary>
+    private bool _isEnter;
+
+    /// <summary>0 until the scripts have said who plays; till then all answers are ignored.</summary>
     public int MyGuildId { get; set; }
     public uint MyPlayerId { get; set; }
 
-    public void EnterGuildLeague()
-    {
-    }
+    /// <summary>Whether home builds may be attacked.</summary>
+    public bool CanBattleCamp { get; private set; }
 
-    public void LeaveGuildLeague()
-    {
-    }
+    public GuildMapManager GuildMapManager => _guildMapManager ??= new();
+    public IReadOnlyDictionary<int, CsClanWarSceneBuild> MyBuildsDic => _myBuildsDic;
+    public IReadOnlyDictionary<int, CsClanWarSceneBuild> BuildsDic => _buildsDic;
+    public IReadOnlyDictionary<int, List<int>> GuildBuildDic => _guildBuildDic;
 
-    /// <summary>Moves the camera to the player's own place.</summary>
-    public void LookToMe()
-    {
-    }
+    public override void Start() => RegisterMessage(CsClanWarRes.Descriptor, CsMsgType.MsgClanWarRes, MsgClanWarRes);
 
-    public object? GetTileDataById(int tileId) => null;
+    /// <summary>Shows the map; the scripts ask the server for what is on it.</summary>
+    public void EnterGuildLeague() => DispatchEvent(MEventType.EnterSceneGuildLeague);
+
+    /// <summary>The map goes when the server has answered.</summary>
+    public void LeaveGuildLeague() => Send(new() { Op = CsClanWarReq.Types.ClanWarReqOp.Leave });
+
+    public void LookToMe() => DispatchEvent(MEventType.LookToMeGuildLeague);
+
+    public void Send(CsClanWarReq request) => SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgClanWarReq, request);
+
+    public TileData? GetTileDataById(int id) => GuildMapManager.GetTileDataById(id);
+
+    /// <summary>The guild's colour; -1 without one.</summary>
+    public int GetGuildIndex(int guildId) => _guildIndexDic.GetValueOrDefault(guildId, -1);
+
+    public CsClanWarClan? GetGuildById(int guildId) => _guildDic.GetValueOrDefault(guildId);
+
+    public GuildPlayer? GetGuildPlayer(int guildId, uint playerId) => _guildPlayers.GetValueOrDefault(guildId)?.GetValueOrDefault(playerId);
+
+    public void MsgClanWarRes(IMessage message)
+    {
+        if (MyGuildId == 0 || message is not CsClanWarRes response)
+            return;
+        CsClanWarReq.Types.ClanWarReqOp? op = response.Req?.Op;
+        if (op == CsClanWarReq.Types.ClanWarReqOp.Leave)
+        {
+            // Whatever the server says about it.
+            Clear();
+            DispatchEvent(MEventType.LeaveSceneGuildLeague);
+            return;
+        }
+        if (response.Succ != CsErrorCode.ErrCodeSucc)
+            return;
+        switch (op)
+        {
+            case CsClanWarReq.Types.ClanWarReqOp.Sign:
+                Log.Info("报名成功!");
+                break;
+            case CsClanWarReq.Types.ClanWarReqOp.Enter:
+                _guildDic.Clear();
+                _guildIndexDic.Clear();
+                _isEnter = false;
+                UpdateGuildLeagueWar(response.Enter?.Scene);
+                if (response.Enter?.Show is { } state)
+                    UpdateBattleCamp(state.CanBattleCamp);
+                _isEntered = true;
+                break;
+            case CsClanWarReq.Types.ClanWarReqOp.Move when response.Req!.CheckOnly:
+                break;
+            case CsClanWarReq.Types.ClanWarReqOp.Move or CsClanWarReq.Types.ClanWarReqOp.Boost or CsClanWarReq.Types.ClanWarReqOp.Battle:
+                UpdatePlayer(MyGuildId, MyPlayerId, response.Sync);
+                break;
+            case CsClanWarReq.Types.ClanWarReqOp.Broadcast when response.Broadcast is { } broadcast:
+                if (broadcast.Event == CsClanWarBroadcast.Types.ClanWarBroadcastEvent.Sync)
+                    UpdateGuildLeagueWar(broadcast.Scene);
+                else if (broadcast is { Event: CsClanWarBroadcast.Types.ClanWarBroadcastEvent.Phase, Phase: not null })
+                    UpdateBattleCamp(broadcast.Phase.CanBattleCamp);
+                break;
+            case CsClanWarReq.Types.ClanWarReqOp.ViewClan:
+                UpdateGuildPlayers(response.Clan);
+                break;
+            case CsClanWarReq.Types.ClanWarReqOp.Show when response.Show != null:
+                UpdateBattleCamp(response.Show.CanBattleCamp);
+                break;
+        }
+    }
 
     public override void Clear()
     {
+        CanBattleCamp = _isEntered = _isEnter = false;
+        MyGuildId = 0;
+        MyPlayerId = 0;
+        _guildPlayers.Clear();
+        _myBuildsDic.Clear();
+        _buildsDic.Clear();
+        _guildDic.Clear();
+        _guildBuildDic.Clear();
+        _tempBuilds.Clear();
+        _guildIndexDic.Clear();
+        _waitingPlayers.Clear();
+        Scheduler.NeverPause.CancelCallback(ShowPlayers);
+    }
+
+    private void UpdateBattleCamp(bool canBattleCamp)
+    {
+        CanBattleCamp = canBattleCamp;
+        DispatchEvent(MEventType.UpdateBattleCampGuildLeague);
     }
 }

@@ -1,23 +1,13 @@
 using System.Numerics;
 using ClientOnly.Effect.View;
 using ClientOnly.Movement;
-using ClientOnly.Sound;
 
 namespace ClientOnly.CommanderSealDungeon;
 
 /// <summary>An invisible point that the camera follows, and to which the squad's effects and sounds belong.</summary>
-public sealed class EmptyMovable : AudioComponent, IMovable, IView
+public sealed class EmptyMovable(Transform parent) : EffectAnchor(nameof(EmptyMovable), parent), IMovable
 {
-    private readonly SceneObject _gameObject;
     private Vector3 _position;
-
-    public EmptyMovable(Transform parent)
-    {
-        _gameObject = new SceneObject(nameof(EmptyMovable), parent) { Layer = parent.SceneObject.Layer };
-        InitAudio(false);
-    }
-
-    public Transform? Transform => _gameObject.Alive() ? _gameObject.Transform : null;
 
     public Vector3 Position
     {
@@ -31,21 +21,10 @@ public sealed class EmptyMovable : AudioComponent, IMovable, IView
     }
 
     public Vector3 RealPosition { get; set; }
-    public float Rotation { get; set; }
     public bool IsStatic { get; set; }
     public float Speed { get; set; }
-    public Transform? Foot { get; set; }
-    public Transform? Foot1 { get; set; }
-    public bool IsObserved { get; set; }
 
     public void SmoothSyncRotation()
     {
-    }
-
-    public void Destroy()
-    {
-        DestroyAudio();
-        if (_gameObject.Alive())
-            _gameObject.DestroyNow();
     }
 }

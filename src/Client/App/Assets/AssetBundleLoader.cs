@@ -1,0 +1,54 @@
+using System.Collections;
+using Assets.Scripts.Downloader;
+using Client.Common;
+
+namespace ClientOnly.Assets;
+
+/// <summary>Sees to it that a bundle is there: one that is missing or broken is fetched from the content server.</summary>
+public static class AssetBundleLoader
+{
+    private const int Timeout = 5;
+
+    /// <param name="isChecked">Looks at the whole file even when it is there.</param>
+    public static IEnumerator Load(Manifest manifest, string bundle, BundleInfo info, bool isChecked = false)
+    {
+        string path = PackedFiles.GetFilePath(manifest, bundle);
+        if (!manifest.Assets.TryGetValue(bundle, out var asset))
+        {
+            Fail(info, bundle, "the manifest doesn't have it");
+            yield break;
+        }
+        if (File.Exists(path) && !isChecked)
+            yield break;
+        var look = Task.Run(() => asset.IsIn(path));
+        yield return look;
+        if (look is { IsCompletedSuccessfully: true, Result: true })
+            yield break;
+        yield return RepairLocalFile(asset, info);
+    }
+
+    private static IEnumerator RepairLocalFile(Manifest.AssetData asset, BundleInfo info)
+    {
+        string name = BuildConfig.AppendSuffix(asset.name, asset.md5);
+        if (VersionData.Current is not { } version || SafeFile.PathInside(BuildConfig.WritablePath, name) is not { } target)
+        {
+            Fail(info, asset.name, "nothing to download it from");
+            yield break;
+        }
+        bool isDone = false;
+        string? problem = null;
+        var request = WebRequestEx.Create(Timeout);
+        request.DownloadFileCompleted += (_, error) => (isDone, problem) = (true, error);
+        request.DownloadFileAsync($"{version.CDN}{name}?v={version.Version}", target, asset.IsIn);
+        yield return Wait.Until(() => isDone || !request.Alive());
+        WebRequestEx.Destroy(request);
+        if (!isDone || problem != null)
+            Fail(info, asset.name, problem ?? "the scene has ended");
+    }
+
+    private static void Fail(BundleInfo info, string bundle, string reason)
+    {
+        (info.IsFailed, info.Error) = (true, reason);
+        Log.Error($"Repair asset {bundle} success: false {Device.NetworkReachable} {reason}");
+    }
+}

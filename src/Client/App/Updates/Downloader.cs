@@ -1,0 +1,64 @@
+using Client.Common;
+
+namespace Assets.Scripts.Downloader;
+
+/// <summary>Knows which version of the content is here, and what leads from it to the one on the server.</summary>
+public sealed class Downloader
+{
+    private readonly IncrementalDownloader increamentalDownloader;
+
+    public Downloader(VersionData packaged, VersionData remote, Manifest packagedManifest)
+    {
+        RemoteVersion = remote;
+        (LocalVersion, var localManifest) = ChooseLocal(packaged, packagedManifest);
+        increamentalDownloader = new(LocalVersion, remote, localManifest);
+    }
+
+    public VersionData LocalVersion { get; }
+
+    public VersionData RemoteVersion { get; }
+
+    /// <summary>The update changes modules that may be in use.</summary>
+    public bool NeedRestart => increamentalDownloader.IsDllChanged;
+
+    /// <summary>The new content works with this program. If not, the player needs another one first.</summary>
+    public bool IsProgramNewEnough => RemoteVersion.IsCompatible(BuildConfig.BuildVersion);
+
+    public void CheckSubVersion(Action<DownloadError, ulong> done) => increamentalDownloader.CheckVersion(done);
+
+    public void DownloadSubVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => increamentalDownloader.Download(done, progress);
+
+    /// <summary>The files of the version that is in place.</summary>
+    public Manifest GetManifest() => increamentalDownloader.GetManifest();
+
+    public void Stop() => increamentalDownloader.Stop();
+
+    private static (VersionData Version, Manifest Manifest) ChooseLocal(VersionData packaged, Manifest packagedManifest)
+    {
+        IncrementalDownloader.FinishInstalling();
+        var downloaded = new VersionData();
+        if (!downloaded.ParseWithFilePath(BuildConfig.WritablePath + VersionData.FileName))
+            return (packaged, packagedManifest);
+        if (packaged.CompareVersion(downloaded) <= 0)
+            return ReadManifest() is { } manifest ? (downloaded, manifest) : (packaged, packagedManifest);
+        // a new program has brought newer content than was ever downloaded
+        Utils.DeleteDirectory(BuildConfig.WritablePath);
+        File.Delete(MicroClient.DownloadInfo);
+        return (packaged, packagedManifest);
+    }
+
+    /// <summary>None when it is damaged: then everything is fetched anew.</summary>
+    private static Manifest? ReadManifest()
+    {
+        var manifest = new Manifest();
+        try
+        {
+            return manifest.ParseWithFile(BuildConfig.WritablePath + Manifest.FileName) && manifest.Assets.Count > 0 ? manifest : null;
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
+        {
+            Log.Error("The downloaded manifest is damaged: " + error.Message);
+            return null;
+        }
+    }
+}

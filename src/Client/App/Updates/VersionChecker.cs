@@ -1,0 +1,240 @@
+using System.Collections;
+using System.Globalization;
+using Assets.Scripts.Downloader;
+using Assets.Scripts.Platform;
+using Client.Common;
+using ClientOnly.Assets;
+
+namespace ClientOnly.App;
+
+/// <summary>
+/// Brings the content up to date before the game starts: it asks the content server for its version, fetches what differs, and
+/// asks the player where it can't go on alone.
+/// </summary>
+public sealed class VersionChecker : Component
+{
+    public const string SceneName = "VersionChecker";
+
+    private const int MaxTryTimes = 3;
+    private const ulong LeastFreeSpace = 10 << 20;
+    private const float SpaceFactor = 1.5f, Megabyte = 1024f * 1024f;
+
+    /// <summary>Modules that are in use can't be changed a second time.</summary>
+    private static bool _gameEntryEntered;
+
+    [Stored] private MessageBox? messageBox;
+    [Stored] private UpdatePanel? updatePanel;
+
+    private readonly VersionData versionInPackage = new();
+    private readonly Manifest manifestInPackage = new();
+    private VersionDataDownloader? versionDataDownloader;
+    private VersionData? remoteVersionData;
+    private Downloader? downloader;
+    private Action? _releaseOldContent;
+    private int tryTimes;
+    private ulong totalBytes;
+
+    /// <summary>The step that failed and may be tried again.</summary>
+    private enum DownloadPhase
+    {
+        VersionData = 0,
+        CheckSubVersion = 3,
+        DownloadSubVersion = 4,
+        EnterGame = 5,
+    }
+
+    protected override void OnStarted()
+    {
+        updatePanel!.UpdateProgress(0, 1);
+        CrossPlatformAPI.RegisterSDKInit(LoadVersionInfo);
+    }
+
+    protected override void OnDestroyed()
+    {
+        versionDataDownloader?.Stop();
+        downloader?.Stop();
+        _releaseOldContent?.Invoke();
+    }
+
+    private void LoadVersionInfo()
+    {
+        TrackEvent.StartGame(-1);
+        TrackEvent.StartGame(-2);
+        if (!CheckFreeSpace(LeastFreeSpace))
+            return;
+        // plain files have no version: whatever the server has is newer
+        if (!versionInPackage.ParseFromResourceFolder())
+            versionInPackage.ParseWithXml("<data version=\"0.0.0\" />");
+        manifestInPackage.ParseWithFile(Path.Combine(AppPaths.Content, Manifest.FileName));
+        versionDataDownloader = new(BuildConfig.WritablePath + VersionData.FileName + ".temp", versionInPackage, VersionDataDone);
+        versionDataDownloader.Start();
+    }
+
+    private bool CheckFreeSpace(ulong bytes)
+    {
+        long needed = (long)(bytes * SpaceFactor), free = CrossPlatformAPI.GetFreeSpace();
+        if (free >= needed)
+            return true;
+        Stop(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.DiskFullWithSize, (needed - free) / Megabyte));
+        return false;
+    }
+
+    private void VersionDataDone(DownloadError error, VersionData? remote)
+    {
+        if (remote == null)
+        {
+            Fail(error, DownloadPhase.VersionData);
+            return;
+        }
+        remoteVersionData = remote;
+        if (remote.Notice.Length > 0)
+        {
+            Stop(remote.Notice);
+            return;
+        }
+        try
+        {
+            downloader ??= new(versionInPackage, remote, manifestInPackage);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The downloaded version can't be read: " + problem.Message);
+            Fail(Utils.IsDiskFullException(problem) ? DownloadError.DiskFull : DownloadError.Unknow, DownloadPhase.VersionData);
+            return;
+        }
+        updatePanel!.UpdateVersionInfo(downloader.LocalVersion.Version, remote.Version);
+        if (downloader.IsProgramNewEnough)
+            downloader.CheckSubVersion(CheckSubVersionDone);
+        else
+            AskForNewProgram(remote);
+    }
+
+    /// <summary>The browser fetches it, or the player knows where this one came from.</summary>
+    private void AskForNewProgram(VersionData remote)
+    {
+        string address = $"{remote.Url}?v={remote.Version}";
+        if (remote.DownLoadType == VersionData.DownLoadTypeEnum.None || remote.Url.Length == 0)
+        {
+            Stop(VersionCheckerText.TipsInstall);
+            return;
+        }
+        Utils.CopyToClipboard(address);
+        string question = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, remote.PackageSize / Megabyte);
+        messageBox!.ShowTips(question, VersionCheckerText.Yes, () =>
+        {
+            Device.OpenAddress(address);
+            Platform.Window.Close();
+        }, VersionCheckerText.No, Platform.Window.Close);
+    }
+
+    private void CheckSubVersionDone(DownloadError error, ulong bytes)
+    {
+        if (error != DownloadError.None)
+            Fail(error, DownloadPhase.CheckSubVersion);
+        else if (bytes == 0)
+            EnterGame();
+        else if (CheckFreeSpace(bytes))
+            Download(bytes);
+    }
+
+    private void Download(ulong bytes)
+    {
+        totalBytes = bytes;
+        updatePanel!.UpdateProgress(0, bytes);
+        downloader!.DownloadSubVersion(error =>
+        {
+            if (error != DownloadError.None)
+                Fail(error, DownloadPhase.DownloadSubVersion);
+            else
+                EnterGame();
+        }, updatePanel.UpdateProgress);
+    }
+
+    /// <summary>A few times without a word, then the player is asked.</summary>
+    private void Fail(DownloadError error, DownloadPhase phase)
+    {
+        if (error != DownloadError.DiskFull && Device.NetworkReachable && tryTimes < MaxTryTimes)
+        {
+            tryTimes++;
+            Retry(phase);
+            return;
+        }
+        tryTimes = 0;
+        string question = error == DownloadError.DiskFull ? VersionCheckerText.DiskFull
+            : Device.NetworkReachable ? VersionCheckerText.TipsFail
+            : VersionCheckerText.TipsNet;
+        messageBox!.ShowTips(question, VersionCheckerText.Retry, () => Retry(phase), VersionCheckerText.No, Platform.Window.Close);
+    }
+
+    private void Retry(DownloadPhase phase)
+    {
+        switch (phase)
+        {
+            case DownloadPhase.VersionData:
+                versionDataDownloader!.Start();
+                break;
+            case DownloadPhase.CheckSubVersion:
+                downloader!.CheckSubVersion(CheckSubVersionDone);
+                break;
+            case DownloadPhase.DownloadSubVersion:
+                Download(totalBytes);
+                break;
+            case DownloadPhase.EnterGame:
+                EnterGame();
+                break;
+        }
+    }
+
+    private void EnterGame()
+    {
+        VersionData.Remote = remoteVersionData;
+        VersionData.Current = downloader!.LocalVersion.CompareVersion(remoteVersionData!) > 0 ? downloader.LocalVersion : remoteVersionData;
+        updatePanel!.UpdateVersionInfo(VersionData.Current!.Version, remoteVersionData!.Version);
+        updatePanel.UpdateProgress(1, 1);
+        if (_gameEntryEntered && downloader.NeedRestart)
+        {
+            messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+            return;
+        }
+        var manifest = downloader.GetManifest();
+        AssetsFactory.Manifest = manifest.Assets.Count > 0 ? manifest : null; // else the program's plain files are the newest
+        if (MicroClient.Instance.Init(VersionData.Current, manifest) &&
+            !CheckFreeSpace(MicroClient.Instance.BytesTotal - MicroClient.Instance.BytesLoaded))
+            return;
+        AssetsFactory.Instance.LoadDefaultAssetsAsync(isFailed =>
+        {
+            if (isFailed)
+                Fail(DownloadError.Unknow, DownloadPhase.EnterGame);
+            else
+                StartRoutine(LoadCode());
+        });
+    }
+
+    private IEnumerator LoadCode()
+    {
+        if (!_gameEntryEntered && AssetsFactory.Manifest is { } manifest && manifest.Assets.TryGetValue(PackedFiles.Code, out var code))
+        {
+            yield return AssetBundleLoader.Load(manifest, PackedFiles.Code, new BundleInfo(), isChecked: true);
+            try
+            {
+                byte[] bundle = File.ReadAllBytes(PackedFiles.GetFilePath(manifest, PackedFiles.Code));
+                new HotUpdateLoader(new RuntimeModules()).LoadUpdatedAssemblies(bundle, code);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or InvalidDataException or ArgumentException)
+            {
+                Log.Error("Failed to load code: " + error.Message);
+                TrackEvent.DownloadResError("", "Failed to load code: " + error.Message);
+                messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{error.Message}", VersionCheckerText.Yes, EnterGame);
+                yield break;
+            }
+        }
+        _gameEntryEntered = true;
+        Preferences.SetString("Version", remoteVersionData!.Version ?? "");
+        _releaseOldContent = Content.SetAside();
+        Launcher.EnterGame();
+        TrackEvent.StartGame(-3);
+    }
+
+    /// <summary>Nothing but leaving is left.</summary>
+    private void Stop(string reason) => messageBox!.ShowTips(reason, VersionCheckerText.No, Platform.Window.Close);
+}

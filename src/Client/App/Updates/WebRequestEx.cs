@@ -1,0 +1,242 @@
+using System.Globalization;
+
+namespace Assets.Scripts.Downloader;
+
+/// <summary>
+/// Fetches one file at a time. What arrives lies beside the wanted file until it is whole and has been checked; a broken
+/// download goes on where it stopped. A server may be slow, but not silent.
+/// </summary>
+public sealed class WebRequestEx : Component
+{
+    public const string RequestTimeout = "Request timeout";
+
+    /// <summary>What arrived is not the file that was asked for.</summary>
+    public const string CheckFailed = "Checksum mismatch";
+
+    private const string Temp = ".temp", NotThereYet = "not there yet";
+    private const int RangeNotSatisfiable = 416;
+
+    /// <summary>Who writes which file. Two wishes for one file share a download, and an aborted one ends a little later.</summary>
+    private static readonly Dictionary<string, (WebRequestEx Owner, WebRequest Request)> Writing = [];
+
+    private WebRequest? webRequest;
+    private Task<string?>? _placing;
+    private Func<string, bool>? _isSound;
+    private string _address = "", _savePath = "";
+    private long _continuedFrom;
+    private int timeout;
+    private ulong totalBytes, lastBytes;
+    private double lastBytesChangedTime;
+
+    /// <summary>Once for each download; no text means that the file is in place.</summary>
+    public event Action<WebRequestEx, string?>? DownloadFileCompleted;
+
+    /// <summary>Bytes that are there, and bytes in all as far as they are known.</summary>
+    public event Action<WebRequestEx, ulong, ulong>? DownloadProgressChanged;
+
+    public ulong BytesReceived => lastBytes;
+
+    public bool IsBusy { get; private set; }
+
+    /// <param name="timeout">Seconds without a single byte.</param>
+    public static WebRequestEx Create(int timeout)
+    {
+        var request = new SceneObject(nameof(WebRequestEx)).AddComponent<WebRequestEx>();
+        request.timeout = timeout;
+        return request;
+    }
+
+    /// <param name="isSound">
+    /// Looks at the finished file, off the main thread, before it takes its place. A sound one that is there already isn't
+    /// fetched again.
+    /// </param>
+    public void DownloadFileAsync(string address, string savePath, Func<string, bool>? isSound = null)
+    {
+        if (IsBusy)
+        {
+            Log.Error("WebRequestEx is Busy");
+            return;
+        }
+        (IsBusy, _address, _savePath, _isSound) = (true, address, savePath, isSound);
+        (totalBytes, lastBytes) = (0, 0);
+        Begin();
+    }
+
+    /// <summary>Nobody hears of this download any more. What has arrived stays for the next try.</summary>
+    public void Abort()
+    {
+        if (!IsBusy)
+            return;
+        webRequest?.Abort();
+        (webRequest, _placing, IsBusy) = (null, null, false);
+    }
+
+    public static void Destroy(WebRequestEx? request)
+    {
+        if (request.Alive())
+            request.SceneObject.DestroyNow();
+    }
+
+    protected override void OnDestroyed() => Abort();
+
+    protected override void OnFrame()
+    {
+        if (!IsBusy)
+            return;
+        if (_placing != null)
+        {
+            if (!_placing.IsCompleted)
+                return;
+            string? result = _placing.Result;
+            _placing = null;
+            if (result == NotThereYet)
+                Send();
+            else
+                Complete(result);
+        }
+        else if (webRequest == null)
+        {
+            Begin();
+        }
+        else
+        {
+            Watch(webRequest);
+        }
+    }
+
+    private void Begin()
+    {
+        if (IsWrittenByOther())
+            return;
+        var (savePath, isSound) = (_savePath, _isSound);
+        if (isSound != null && File.Exists(savePath))
+            _placing = Task.Run(() => Check(savePath, isSound) ? null : NotThereYet);
+        else
+            Send();
+    }
+
+    private bool IsWrittenByOther()
+    {
+        if (!Writing.TryGetValue(_savePath, out var other) || other.Owner == this && other.Request.IsDone)
+            return false;
+        return !other.Request.IsDone || other.Owner.webRequest == other.Request;
+    }
+
+    private void Send()
+    {
+        string temp = _savePath + Temp;
+        lastBytesChangedTime = Clock.RealTime;
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(_savePath)!);
+            webRequest = new(_address) { File = temp };
+            // without a check nobody would see that two halves don't fit
+            _continuedFrom = _isSound != null && File.Exists(temp) ? new FileInfo(temp).Length : 0;
+            if (_continuedFrom > 0)
+            {
+                webRequest.Continue = true;
+                webRequest.SetHeader("Range", string.Create(CultureInfo.InvariantCulture, $"bytes={_continuedFrom}-"));
+            }
+            Writing[_savePath] = (this, webRequest.Send());
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            _placing = Task.FromResult<string?>($"failed to download: {_address}. {ReasonOf(error)}");
+        }
+    }
+
+    private void Watch(WebRequest request)
+    {
+        ulong received = (ulong)(request.ReceivedBytes + (request.StatusCode == 206 ? _continuedFrom : 0));
+        if (totalBytes == 0 && request is { ReceivedBytes: > 0, Progress: > 0 })
+            totalBytes = received - (ulong)request.ReceivedBytes + (ulong)(request.ReceivedBytes / request.Progress);
+        if (request.IsDone)
+        {
+            lastBytes = received;
+            Finish(request);
+        }
+        else if (received != lastBytes)
+        {
+            (lastBytes, lastBytesChangedTime) = (received, Clock.RealTime);
+            DownloadProgressChanged?.Invoke(this, lastBytes, totalBytes);
+        }
+        else if (Clock.RealTime - lastBytesChangedTime >= timeout)
+        {
+            request.Abort();
+            Complete(RequestTimeout);
+        }
+    }
+
+    private void Finish(WebRequest request)
+    {
+        if (request.StatusCode == RangeNotSatisfiable && _continuedFrom > 0)
+        {
+            StartAnew();
+            return;
+        }
+        if (!request.Succeeded)
+        {
+            Complete(request.IsStatusError ? request.StatusCode.ToString(CultureInfo.InvariantCulture) : request.Error);
+            return;
+        }
+        DownloadProgressChanged?.Invoke(this, lastBytes, lastBytes);
+        var (savePath, isSound) = (_savePath, _isSound);
+        _placing = Task.Run(() => Place(savePath, isSound));
+    }
+
+    private void StartAnew()
+    {
+        File.Delete(_savePath + Temp);
+        Send();
+    }
+
+    private static bool Check(string path, Func<string, bool> isSound)
+    {
+        try
+        {
+            return isSound(path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
+    private static string? Place(string savePath, Func<string, bool>? isSound)
+    {
+        string temp = savePath + Temp;
+        try
+        {
+            if (isSound == null || isSound(temp))
+            {
+                File.Move(temp, savePath, overwrite: true);
+                return null;
+            }
+            File.Delete(temp);
+            return CheckFailed;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            return ReasonOf(error);
+        }
+    }
+
+    private static string ReasonOf(Exception error) => Utils.IsDiskFullException(error) ? SafeFile.DiskFull : error.Message;
+
+    private void Complete(string? error)
+    {
+        bool isMixed = error == CheckFailed && webRequest?.StatusCode == 206;
+        if (webRequest is { IsDone: true })
+            Writing.Remove(_savePath);
+        if (isMixed)
+        {
+            // the first part was of another version
+            StartAnew();
+            return;
+        }
+        (webRequest, IsBusy) = (null, false);
+        DownloadFileCompleted?.Invoke(this, error);
+        if (error != null)
+            TrackEvent.DownloadResError(_address, error);
+    }
+}

@@ -1,0 +1,58 @@
+using System.Numerics;
+
+namespace ClientOnly.GuildLeague;
+
+/// <summary>One finger moves the league's map; its camera never leaves it.</summary>
+public sealed class CameraDrag : Component
+{
+    /// <summary>The camera stands this far in front of the map.</summary>
+    private const float Depth = -49f;
+
+    [Stored] private Vector2 bottomLeftLimit;
+    [Stored] private Vector2 topRightLimit;
+
+    /// <summary>The place under the finger; none after the map has been moved by something else.</summary>
+    private Vector3? _dragOrigin;
+
+    private bool _isMove;
+
+    private Camera cam => field ??= GetComponent<Camera>()!;
+
+    /// <summary>Shows a place in the middle.</summary>
+    public void MoveToTarget(Vector3 position)
+    {
+        _dragOrigin = null;
+        Place(position);
+        _isMove = false;
+    }
+
+    protected override void OnFrame()
+    {
+        // A drag goes on over the interface.
+        if (PointerEvents.IsOverCanvas() && !_isMove)
+            return;
+        _isMove = false;
+        if (Platform.Input.Touches is not [var touch])
+            return;
+        Vector3 point = cam.ScreenToWorldPoint(touch.Position);
+        if (touch.Phase == TouchPhase.Began)
+            _dragOrigin = point;
+        else if (touch.Phase == TouchPhase.Moved && _dragOrigin is { } origin)
+            Place(cam.Transform.Position + origin - point);
+    }
+
+    private void Place(Vector3 position)
+    {
+        _isMove = true;
+        float height = cam.OrthographicSize, width = height * cam.Aspect;
+        Vector2 size = topRightLimit - bottomLeftLimit;
+        float x = Hold(position.X, bottomLeftLimit.X + width, topRightLimit.X - width);
+        float y = Hold(position.Y, bottomLeftLimit.Y + height, topRightLimit.Y - height);
+        cam.Transform.Position = new(x, y, Depth);
+        HostLuaBridge.UpdateDragGuildLeague(
+            2f * width / size.X, 2f * height / size.Y, (x - bottomLeftLimit.X) / size.X, (y - bottomLeftLimit.Y) / size.Y);
+    }
+
+    // A view larger than the map stays at its lower left corner.
+    private static float Hold(float value, float least, float most) => float.Max(least, float.Min(value, most));
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+
+namespace ClientOnly.GuildLeague;
+
+/// <summary>The tiles of the league's map: they sink under the finger, bear roads, and show who owns a home.</summary>
+public sealed class TilemapManager : Component
+{
+    private readonly List<SceneObject> _edgeObjs = [];
+    private SceneObject? _edge;
+    private Transform? _tileObj;
+    private (int X, int Y) _curPosI;
+    private Vector2 _lastPos;
+
+    public Action<(int X, int Y)>? CickPositionCallFun { get; set; }
+
+    private TileMap Grid => field ??= SceneObject.Scene.Find("/Grid")!.GetComponent<TileMap>()!;
+
+    /// <summary>Holds the tiles, "x,y/tile" each, and the picture of a road.</summary>
+    private Transform Background => field ??= SceneObject.Scene.Find("/Bg")!.Transform;
+
+    /// <summary>Marks a tile as part of a road, or with white takes the mark away.</summary>
+    public void AddEdge((int X, int Y) tile, Color color)
+    {
+        _edge ??= Background.Find("edge1")?.SceneObject;
+        if (TileAt(tile) is not { } node)
+            return;
+        if (node.Find("edge") is { } old)
+        {
+            _edgeObjs.Remove(old.SceneObject);
+            old.SceneObject.DestroyNow();
+        }
+        if (color == Color.White || _edge == null)
+            return;
+        SceneObject edge = _edge.Clone(node);
+        edge.Name = "edge";
+        edge.SetActive(true);
+        edge.Transform.LocalPosition = new(0f, 0.85f, 0f);
+        if (edge.GetComponent<SpriteRenderer>() is { } picture)
+            picture.Color = color;
+        _edgeObjs.Add(edge);
+    }
+
+    public void UpdateHome((int X, int Y) tile, Color color)
+    {
+        if (TileAt(tile)?.Find("zhuangshi3/build_white")?.SceneObject.GetComponent<SpriteRenderer>() is { } picture)
+            picture.Color = color;
+    }
+
+    public void Clear()
+    {
+        foreach (SceneObject edge in _edgeObjs)
+        {
+            if (edge.Alive())
+                edge.DestroyNow();
+        }
+        _edgeObjs.Clear();
+    }
+
+    protected override void OnFrame()
+    {
+        InputState input = Platform.Input;
+        if (input.WasMousePressed(0) && _tileObj == null)
+        {
+            if (!PointerEvents.IsOverCanvas())
+                Press(input.MousePosition);
+        }
+        else if (input.WasMouseReleased(0))
+        {
+            Release(input.MousePosition);
+        }
+    }
+
+    private void Press(Vector2 position)
+    {
+        _lastPos = position;
+        _curPosI = Grid.WorldToCell(GetComponent<Camera>()!.ScreenToWorldPoint(position));
+        _tileObj = TileAt(_curPosI);
+        if (_tileObj != null)
+            _tileObj.LocalPosition = new(0f, -0.2f, 0f);
+    }
+
+    private void Release(Vector2 position)
+    {
+        if (_tileObj == null)
+            return;
+        _tileObj.LocalPosition = Vector3.Zero;
+        _tileObj = null;
+        if (!PointerEvents.IsOverCanvas() && Vector2.DistanceSquared(position, _lastPos) < 1f)
+            CickPositionCallFun?.Invoke(_curPosI);
+    }
+
+    private Transform? TileAt((int X, int Y) tile) => Background.Find(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{tile.X},{tile.Y}/tile"));
+}

@@ -1,0 +1,12 @@
+using CSCommon.Scripting;
+
+[assembly: ClientOnly.Tools.CheatTipsAssembly(typeof(ClientOnly.Tools.RogueGmCommands), typeof(ClientOnly.Tools.GmCommands))]
+
+namespace ClientOnly.Tools;
+
+public static class GmCommands
+{
+    /// <summary>The scripts decide what the name opens.</summary>
+    [CheatTip]
+    public static void ShowOverlay(string name) => HostToLua.Instance?.ShowOverlay(name);
+}

@@ -1,0 +1,71 @@
+namespace CSCommon.GuildLeague.Data;
+
+/// <summary>The tiles of the map, and the roads between builds that are joined.</summary>
+public sealed class GuildMapManager
+{
+    // Of an even row; odd rows lean to the other side.
+    private static readonly (int X, int Y)[] Neighbours = [(1, 0), (-1, 0), (0, 1), (0, -1), (-1, -1), (-1, 1)];
+
+    private readonly Dictionary<int, TileData> _tileDataConfig = [];
+    private readonly Dictionary<(int X, int Y), TileData> _tilesByPos = [];
+    private readonly Dictionary<int, int[]> _tileIdsConfig = [];
+
+    public GuildMapManager()
+    {
+        var tiles = new DesignTable<TileData>("GuildMap", TileData.Columns, cells => new(new(cells)));
+        foreach (int id in tiles.Keys)
+        {
+            if (tiles.Get(id) is not { } tile)
+                continue;
+            _tileDataConfig.Add(id, tile);
+            _tilesByPos.TryAdd((tile.TilePos[0], tile.TilePos[1]), tile);
+        }
+        foreach (string[] row in DesignDataLoader.LoadIfPresent("Assets/Res/Config/GuildLeagueMapDef.txt"))
+        {
+            if (RowCells.Ints(row[0]) is not [var build, .. var joined] || !_tileIdsConfig.TryAdd(build, joined))
+                Log.Error("GuildLeagueMapDef: no build, or one that stands there twice: " + row[0]);
+        }
+    }
+
+    public IReadOnlyDictionary<int, TileData> TileDataConfig => _tileDataConfig;
+
+    public TileData? GetTileDataById(int id) => _tileDataConfig.GetValueOrDefault(id);
+
+    /// <summary>The builds to which a build is joined.</summary>
+    public int[]? GetTileIdsConfig(int id) => _tileIdsConfig.GetValueOrDefault(id);
+
+    public TileData? GetTileDataByPos(int x, int y) => _tilesByPos.GetValueOrDefault((x, y));
+
+    /// <summary>The tiles of the shortest road, the goal first; none when there is no way.</summary>
+    public List<(int X, int Y)>? Find(int start, int target) =>
+        GetTileDataById(start) is { } from && GetTileDataById(target) is { } to
+            ? Find((from.TilePos[0], from.TilePos[1]), (to.TilePos[0], to.TilePos[1]))
+            : null;
+
+    public List<(int X, int Y)>? Find((int X, int Y) start, (int X, int Y) target)
+    {
+        Dictionary<(int X, int Y), (int X, int Y)> parents = new() { [start] = start };
+        Queue<(int X, int Y)> open = new([start]);
+        while (open.TryDequeue(out (int X, int Y) current))
+        {
+            if (current == target)
+                return Road(parents, start, target);
+            int lean = current.Y & 1;
+            foreach ((int x, int y) in Neighbours)
+            {
+                (int X, int Y) next = (current.X + x + (y != 0 ? lean : 0), current.Y + y);
+                if (_tilesByPos.ContainsKey(next) && parents.TryAdd(next, current))
+                    open.Enqueue(next);
+            }
+        }
+        return null;
+    }
+
+    private static List<(int X, int Y)> Road(Dictionary<(int X, int Y), (int X, int Y)> parents, (int X, int Y) start, (int X, int Y) target)
+    {
+        List<(int X, int Y)> road = [target];
+        while (road[^1] != start)
+            road.Add(parents[road[^1]]);
+        return road;
+    }
+}

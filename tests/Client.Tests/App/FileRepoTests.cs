@@ -1,0 +1,93 @@
+using System.Text;
+using RemoteFileRepo.Runtime;
+
+namespace Ombrel.Client.Tests.App;
+
+/// <summary>A folder that follows a published set of files.</summary>
+[Collection("window")]
+public sealed class FileRepoTests : IDisposable
+{
+    private readonly ContentServer _server = new();
+    private readonly SynchronizationContext? _context = SynchronizationContext.Current;
+    private readonly FileRepo _repo;
+
+    public FileRepoTests()
+    {
+        MainLoop.Install();
+        _repo = new(Common.Bootstrap.GlobalConfig.RemoteCatalogUrl + "/Set", "Set");
+    }
+
+    public void Dispose()
+    {
+        SynchronizationContext.SetSynchronizationContext(_context);
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void FolderFollowsTheServer()
+    {
+        Assert.Null(End(_repo.FetchRemoteManifest())); // no set there
+        Publish("1", Enumerable.Range(0, 13).Select(static i => ($"a/{i}.txt", $"file {i}")));
+        _server.Forget();
+        var found = Update()!;
+        Assert.Equal((13, "1"), (found.IndexNeedToDownload.Count, _repo.LocalManifest.Version));
+        Assert.True(_server.MostAtOnce is > 1 and <= 6);
+        Assert.Equal("file 12", File.ReadAllText(_repo.GetPath("a/12.txt")));
+
+        File.WriteAllText(_repo.GetPath("a/3.txt"), "FILE 3"); // as long as the right one
+        Assert.Equal([3], Update()!.IndexNeedToDownload);
+        Assert.Equal("file 3", File.ReadAllText(_repo.GetPath("a/3.txt")));
+        Assert.Empty(Update()!.IndexNeedToDownload);
+    }
+
+    [Fact]
+    public void WrongFilesAndNamesChangeNothing()
+    {
+        Publish("1", [("a.txt", "old")]);
+        Update();
+        Publish("2", [("a.txt", "new"), ("b.txt", "new")]);
+        File.WriteAllText(Path.Combine(_server.Folder, "Set/b.txt"), "bad");
+        Assert.Throws<IOException>(Update);
+        Assert.Equal(("old", "1"), (File.ReadAllText(_repo.GetPath("a.txt")), _repo.LocalManifest.Version));
+        Publish("3", [("../outside.txt", "new")]);
+        Assert.Throws<InvalidDataException>(Update);
+        File.AppendAllText(Path.Combine(_server.Folder, "Set/manifest.json"), " ");
+        Assert.Throws<InvalidDataException>(Update); // not as it was signed
+        Assert.Empty(Directory.GetFiles(_server.Player, "outside*", SearchOption.AllDirectories));
+    }
+
+    private static T End<T>(Task<T> task)
+    {
+        Assert.True(ContentServer.Until(() => task.IsCompleted));
+        return task.GetAwaiter().GetResult();
+    }
+
+    private FetchRemoteManifestResult? Update()
+    {
+        _repo.Init();
+        return End(Switch());
+
+        async Task<FetchRemoteManifestResult?> Switch()
+        {
+            var found = await _repo.FetchRemoteManifest();
+            await _repo.SwitchTo(found!.Manifest, found.IndexNeedToDownload);
+            return found;
+        }
+    }
+
+    private void Publish(string version, IEnumerable<(string Name, string Text)> files)
+    {
+        string folder = Path.Combine(_server.Folder, "Set");
+        var paths = new List<string>();
+        foreach (var (name, text) in files)
+        {
+            string path = Path.GetFullPath(Path.Combine(folder, name));
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllText(path, text);
+            paths.Add(path);
+        }
+        byte[] manifest = Encoding.UTF8.GetBytes(Json.Write(Manifest.BuildLocal(version, folder, paths)));
+        File.WriteAllBytes(Path.Combine(folder, "manifest.json"), manifest);
+        File.WriteAllBytes(Path.Combine(folder, "manifest.json.sig"), _server.Sign(manifest));
+    }
+}

@@ -1,0 +1,111 @@
+using System.Numerics;
+using ClientOnly.Effect.View;
+using ClientOnly.GuildLeague;
+using CSCommon.GuildLeague;
+using Ombrel.Client.Tests.View;
+using Ombrel.Engine;
+using Protocol;
+using Op = Protocol.CsClanWarReq.Types.ClanWarReqOp;
+using State = Protocol.CsClanWarSync.Types.ClanWarSyncState;
+
+namespace Ombrel.Client.Tests.Strategic;
+
+public sealed class GuildLeagueViewTests : IDisposable
+{
+    private readonly ViewGame _game = new(
+        ("GuildMap", "1001|0,0|0,0\n5|1,0|5,0\n1002|2,0|10,0"), ("GuildLeagueMapDef", "1001,1002\n1002,1001"),
+        ("Effect", "1401|Battle|1|0||-1|0|0|2|0||0|0|1|0|0\n1404|Closed|1|0||-1|0|0|2|0||0|0|1|0|0\n1400|Me|1|0||-1|0|0|2|0||0|0|1|0|0\n1411|March|1|0||-1|0|0|2|0||0|0|1|0|0"));
+    private readonly GuildLeagueProxy _league;
+
+    public GuildLeagueViewTests()
+    {
+        _game.Add("Scene/8103/8103.scene", """
+            { "objects": [
+                { "name": "8103Camera", "position": [5, 0, -49], "components": [ { "type": "Camera" }, { "type": "TilemapManager" },
+                    { "type": "CameraDrag", "bottomLeftLimit": [-100, -100], "topRightLimit": [100, 100] } ] },
+                { "name": "Grid", "components": [ { "type": "TileMap", "hexagonal": true, "cellSize": [5, 5] } ] },
+                { "name": "Bg", "children": [
+                    { "name": "edge1", "components": [ { "type": "SpriteRenderer" } ] },
+                    { "name": "0,0", "children": [ { "name": "tile" } ] }, { "name": "1,0", "children": [ { "name": "tile" } ] },
+                    { "name": "2,0", "children": [ { "name": "tile" } ] } ] } ] }
+            """);
+        _game.Add("Guild/head.prefab", """{ "name": "head", "children": [ { "name": "bg", "components": [ { "type": "SpriteRenderer" } ] } ] }""");
+        _game.Add("Effect/March.prefab", """{ "name": "March", "components": [ { "type": "LineRenderer" }, { "type": "LinkEffect", "point1": "From", "point2": "To" } ], "children": [ { "name": "From" }, { "name": "To" } ] }""");
+        foreach (string effect in new[] { "Battle", "Closed", "Me" })
+            _game.Add($"Effect/{effect}.prefab", $$"""{ "name": "{{effect}}" }""");
+        _league = _game.Facade.RetrieveProxy<GuildLeagueProxy>();
+        _league.MyGuildId = 1;
+        _league.MyPlayerId = 500;
+        _league.EnterGuildLeague();
+        Tell(new()
+        {
+            Req = new() { Op = Op.Enter },
+            Enter = new() { Show = new() { CanBattleCamp = true }, Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 1, 2) } } },
+        });
+        _game.Run(1f);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private void Tell(CsClanWarRes answer) => _league.MsgClanWarRes(answer);
+
+    private static CsClanWarSceneBuild Build(int id, int owner, int home) => new() { Id = id, ClanId = owner, InitialClanId = home };
+
+    private void Player(uint uin, State state, int seconds = 4) => Tell(new()
+    {
+        Req = new() { Op = Op.ViewClan },
+        Clan = new() { Id = 1, Players = { new CsClanWarPlayer { Uin = uin, Sync = new() { State = state, StartGrid = 1001, TargetGrid = 1002, Seconds = seconds, MoveSeconds = 10 } } } },
+    });
+
+    private int Shown(string effect) => _game.Scene.Children.SelectMany(child => child.Children)
+        .Count(child => child.SceneObject.ActiveInHierarchy && child.Children.Any(part => part.SceneObject.Name == effect));
+
+    [Fact]
+    public void AMarcherWalksToShortOfHisTileAndThenStandsOnIt()
+    {
+        Player(500, State.Move);
+        GuildPlayerView me = _game.Get<GuildLeagueMediator>().GetPlayerView(1, 500)!;
+        Assert.Equal(5.46f, me.Position.X, 0.001f);
+        _game.Run(2f);
+        Assert.Equal(7.28f, me.Position.X, 0.05f);
+        LinkEffect line = me.Transform!.SceneObject.GetComponentInChildren<LinkEffect>()!;
+        Assert.Equal((me.Position.X, 9.1f), (line.Point1!.Position.X, line.Point2!.Position.X));
+        _game.Run(2.5f);
+        Assert.Equal(new Vector3(10f, 0f, 0f), me.Position);
+        Assert.Null(me.Transform.SceneObject.GetComponentInChildren<LinkEffect>());
+    }
+
+    [Fact]
+    public void ABattleIsSeenUntilTheLastOneHasLeftIt()
+    {
+        Player(500, State.Battle);
+        Player(501, State.Battle, 9);
+        Player(501, State.Battle, 9);
+        _game.Run(0.1f);
+        Assert.Equal(1, Shown("Battle"));
+        _game.Run(4.5f);
+        Assert.Equal(1, Shown("Battle"));
+        Player(501, State.Loss);
+        Assert.Equal(0, Shown("Battle"));
+        Tell(new() { Req = new() { Op = Op.Show }, Show = new() { CanBattleCamp = false } });
+        _game.Run(0.1f);
+        Assert.Equal(2, Shown("Closed"));
+    }
+
+    [Fact]
+    public void RoadsHaveTheirOwnersColourAndTheMapGoesWhenTheLeagueIsLeft()
+    {
+        SceneObject tile = SceneObject.Find("/Bg/1,0/tile")!;
+        Assert.Equal(GuildPlayerView.Colors[1], tile.Transform.Find("edge")!.SceneObject.GetComponent<SpriteRenderer>()!.Color);
+        Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Builds = { Build(1001, 0, 1) } } } });
+        Assert.Null(tile.Transform.Find("edge"));
+        Camera battle = _game.Get<ClientOnly.BattleCamera.CameraMediator>().MainCamera!;
+        Assert.False(battle.Enabled);
+        Player(500, State.Idle);
+        Tell(new() { Req = new() { Op = Op.Leave } });
+        _game.Run(0.2f);
+        Assert.True(battle.Enabled);
+        Assert.Null(SceneObject.Find("/Bg"));
+        Assert.DoesNotContain(_game.Scene.Children, child => child.SceneObject.Name == "GuildPlayer");
+    }
+}
