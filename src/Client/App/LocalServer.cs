@@ -16,6 +16,9 @@ public static class LocalServer
     /// <summary>The user id of whoever plays here.</summary>
     private const uint Player = 100001;
 
+    /// <summary>Whoever comes back hears nothing more of his last visit.</summary>
+    private static int _visit;
+
     private static string Folder => Path.Combine(AppPaths.Content, "Battles");
 
     /// <summary>The battles by name, in the order of the alphabet.</summary>
@@ -37,11 +40,14 @@ public static class LocalServer
     /// <summary>Answers the wish to fight a battle; the scripts then enter its stage.</summary>
     public static void Enter(string battle) => Stage.MsgPWorldEnterRes(BattleDriver.Sample(battle));
 
-    /// <summary>Tells what happens on a map outside battles, each piece of news at its time.</summary>
+    /// <summary>Tells what happens on a map outside battles: the first news at once, the others at their time.</summary>
     public static void Tell(string news)
     {
         GameFacade facade = HostLuaBridge.Facade!;
         facade.RetrieveProxy<GameStateProxy>().Manager.Uin = Player;
+        int visit = ++_visit;
+        // What comes at one time comes in the order of the file.
+        SortedDictionary<float, Action> times = [];
         using JsonDocument file = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppPaths.Content, "Answers", news + ".json")));
         foreach (JsonElement piece in file.RootElement.EnumerateArray())
         {
@@ -56,7 +62,21 @@ public static class LocalServer
                 CsSandboxRes message = JsonParser.Default.Parse<CsSandboxRes>(piece.GetProperty("sandTable").GetRawText());
                 tell = () => facade.RetrieveProxy<SandTableProxy>().MsgSandboxRes(message);
             }
-            Scheduler.NeverPause.DelayCall(piece.GetProperty("seconds").GetSingle(), _ => tell());
+            float seconds = piece.GetProperty("seconds").GetSingle();
+            times[seconds] = times.GetValueOrDefault(seconds) + tell;
+        }
+        foreach ((float seconds, Action tell) in times)
+        {
+            if (seconds == 0f)
+            {
+                tell();
+                continue;
+            }
+            Scheduler.NeverPause.DelayCall(seconds, _ =>
+            {
+                if (visit == _visit)
+                    tell();
+            });
         }
     }
 }

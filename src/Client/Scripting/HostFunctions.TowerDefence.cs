@@ -1,5 +1,8 @@
 using System.Globalization;
+using System.Numerics;
+using ClientOnly.RoleModule;
 using CSCommon.Building;
+using CSCommon.Building.Category;
 using CSCommon.Building.Data;
 using CSCommon.GameState;
 using CSCommon.GroupAdapter.Data;
@@ -41,6 +44,7 @@ internal sealed partial class HostFunctions
         Do("ReviveResetRound", _ => TowerDefence.ReviveResetRound());
         Do("PrepareGameData", lua => TowerDefence.PrepareGameData(lua.Unsigned(1), lua.Integer(2)));
         Do("EmBattleHeroPointData", lua => SetHeroPoints(lua.Text(1) ?? ""));
+        Answer("GetBuildingSlotViewPos", lua => ScriptValue.Host(FindSlotUnit(lua.Integer(1))));
         Do("PlayEventEffect", lua => PlayEventEffect(lua.Unsigned(1), lua.Text(2)));
         Do("ClearEventEffect", _ => _facade.DispatchEvent(MEventType.ClearTDEventEffect));
         Do("ChangeBuildSolider", lua => ChangeSoldiers(lua.Integer(1), lua.Integer(2)));
@@ -130,6 +134,16 @@ internal sealed partial class HostFunctions
         for (int i = 0; i < numbers.Length; i += 2)
             points.Add(new(numbers[i], numbers[i + 1]));
         TowerDefence.SetEmBattleHeroPointData(points);
+    }
+
+    private BuildingSlot.SlotData FindSlotUnit(int slotId)
+    {
+        uint unitId = slotId == 0
+            ? Get<TroopsProxy>().Manager.MyTroop?.MainLeader?.Id ?? 0
+            : Get<BuildingProxy>().GetBuildingSlotBySlotId(slotId)?.TriggerId ?? 0;
+        Role? unit = View<RoleMediator>().GetRole(unitId);
+        Vector3 bar = GameGlobalSetting.MainCamera!.WorldToViewportPoint(unit?.HudWorldPoint ?? default);
+        return new(unitId, slotId, unit?.Transform.Position ?? default, bar);
     }
 
     /// <summary>Shows effects on a player's slots, given as pairs of a built thing and its effect.</summary>

@@ -1,4 +1,6 @@
 using System.Numerics;
+using ClientOnly.HUD;
+using ClientOnly.RoleModule;
 using CSCommon.Gamepad;
 using CSCommon.Map;
 using CSCommon.NewPvp;
@@ -24,6 +26,7 @@ public static partial class LuaToHost
     private const int CommonWays = 8000;
 
     private const float Margin = 1.1f;
+    private const int MainCity = -1;
 
     public static void SwithTroop(int slotIdx) => Get<GamepadProxy>().Manager.AddButton(slotIdx + FirstTroopButton);
 
@@ -31,6 +34,9 @@ public static partial class LuaToHost
         Get<GamepadProxy>().Manager.AddButton(isActive ? AutoSkillOn : AutoSkillOff);
 
     public static void SetFrameRate(int frameRate) => HostLuaBridge.Facade!.LogicFrame.SetFrameRate(frameRate);
+
+    /// <summary>The anger that the hero's skill needs; 0 for everybody else.</summary>
+    public static float GetHeroMaxAngle(Role role) => (role.Data as HeroData)?.SkillData?.CostAnger ?? 0f;
 
     /// <summary>The hero that the player steers.</summary>
     public static int GetControlTroopHeroId() => Get<TroopsProxy>().ControlTroop!.MainLeader!.SerialNumber;
@@ -46,7 +52,7 @@ public static partial class LuaToHost
     public static int[] FindMonstersByChapterId(int chapterId)
     {
         var leaders = new List<int>();
-        foreach (int groupId in TowerDefence!.Manager.GetMonsterGroupIdsByChapterId(chapterId))
+        foreach (int groupId in TowerDefence.Manager.GetMonsterGroupIdsByChapterId(chapterId))
         {
             int leader = Get<WildMonsterProxy>().Manager.GetMonsterGroupConfig(groupId)![0].Leaders![0]!.Id;
             if (!leaders.Contains(leader))
@@ -58,7 +64,7 @@ public static partial class LuaToHost
     /// <summary>The main building and the start of every way on the interface, drawn together so that all are inside.</summary>
     public static List<Vector2> FindMonsterWayPoints(int chapterId)
     {
-        TowerDefenceManager tables = TowerDefence!.Manager;
+        TowerDefenceManager tables = TowerDefence.Manager;
         TowerDefenceWayPointDef ways = tables.GetWayPointConfig(chapterId) ?? tables.GetWayPointConfig(CommonWays)
             ?? throw new ArgumentException("no ways for stage " + chapterId);
         var points = new List<Vector2>();
@@ -86,8 +92,41 @@ public static partial class LuaToHost
     public static Dictionary<int, List<int>> GetTDWaveMonsterSpawnData(int id, int wave) =>
         TowerDefence is { IsEnabled: true } active ? active.Manager.GetSpawnPointsMonsterByWave(id, wave) : [];
 
-    private static TowerDefenceProxy? TowerDefence =>
-        Get<StageProxy>() is { IsTowerDefence: true } stage ? stage.TowerDefenceProxy : null;
+    /// <summary>
+    /// Where a small map of the screen shows the main city, by the key -1, and the starts of a stage's ways. What lies
+    /// outside the screen stands at its edge.
+    /// </summary>
+    public static Dictionary<int, Vector3> GetTDWaveMonsterSpawnPointData(
+        int id, float mapSizeX, float mapSizeY, float citySize, float monsterSize)
+    {
+        var places = new Dictionary<int, Vector3>();
+        TowerDefenceProxy mode = TowerDefence;
+        TowerDefenceWayPointDef? ways = mode.Manager.GetWayPointConfig(id);
+        var map = new Vector2(mapSizeX, mapSizeY);
+        if (mode.MainCity?.MainLeader is { } city)
+            places[MainCity] = OnSmallMap(city.Position, map, citySize / 2f);
+        if (ways == null)
+            return places;
+        foreach ((int way, fix3[] points) in ways.WayPoints)
+        {
+            if (points.Length > 0)
+                places[way] = OnSmallMap(points[0], map, monsterSize / 2f);
+        }
+        return places;
+    }
+
+    /// <param name="margin">Half the size of the sign.</param>
+    private static Vector3 OnSmallMap(fix3 position, Vector2 map, float margin)
+    {
+        Vector2 screen = ((RectTransform)GameGlobalSetting.UIRoot!).Rect.Size;
+        Vector3 point = HUDBinder.GetHUDPoint(position.ToFloatVec());
+        float x = point.X <= 0f ? margin : float.Min(screen.X - margin, point.X);
+        float y = point.Y <= 0f ? margin : float.Min(screen.Y - margin, point.Y);
+        return new(map.X / screen.X * x, map.Y / screen.Y * y, point.Z);
+    }
+
+    // Its tables can be read without a battle.
+    private static TowerDefenceProxy TowerDefence => Get<StageProxy>().TowerDefenceProxy;
 
     private static Vector2 OnInterface(fix3 position) =>
         TransformUtils.WorldPosToUIPos(GameGlobalSetting.MainCamera!, position.x, 0f, position.z);

@@ -69,19 +69,29 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
     {
         ImGui.SetNextWindowPos(new(50, 200), ImGuiCond.FirstUseEver);
         ImGui.Begin("Tulvo", ImGuiWindowFlags.AlwaysAutoResize);
+        try
+        {
+            DrawSections();
+        }
+        finally
+        {
+            ImGui.End(); // also after a number that can't be read
+        }
+    }
+
+    private void DrawSections()
+    {
         ImGui.SetWindowFontScale(ImGui.GetIO().DisplaySize.X / designWidth);
         DrawSdk();
-        if (_accClient.SdkState == OrvikSdkState.Initiated)
+        if (_accClient.SdkState != OrvikSdkState.Initiated)
+            return;
+        DrawAccServer();
+        if (_accClient.AccServerState == OrvikOperationState.Started)
         {
-            DrawAccServer();
-            if (_accClient.AccServerState == OrvikOperationState.Started)
-            {
-                DrawConnection();
-                DrawProfiler();
-            }
-            DrawMeasure();
+            DrawConnection();
+            DrawProfiler();
         }
-        ImGui.End();
+        DrawMeasure();
     }
 
     private void DrawSdk()
@@ -190,7 +200,7 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
         while (!stop.IsCancellationRequested)
         {
             var watch = Stopwatch.StartNew();
-            SendAndReceive("Ping", socket, _ => { });
+            SendAndReceive("Ping", socket);
             Interlocked.Exchange(ref loop.Rtt, watch.ElapsedMilliseconds);
             stop.WaitHandle.WaitOne(interval);
         }
@@ -223,25 +233,33 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
     private void SendAsync(ISocket? socket)
     {
         string text = message;
-        Task.Run(() => SendAndReceive(text, socket ?? throw new InvalidOperationException("there is no such socket"), answer =>
+        Task.Run(() =>
         {
+            byte[] answer = SendAndReceive(text, socket);
             _receivedMessageRaw = Dump(answer);
             _receivedMessage = GetMessage(answer);
-        })).Forget();
+        }).Forget();
     }
 
-    private void SendAndReceive(string text, ISocket socket, Action<byte[]> receive)
+    private byte[] SendAndReceive(string text, ISocket? socket)
     {
-        byte[] frame = Encoder.Encode((ushort)CsMsgType.MsgPingPongReq, Encoding.UTF8.GetBytes(text));
-        _sendMessageRaw = Dump(frame);
-        socket.Send(frame, 0, frame.Length, SocketFlags.None, out _);
+        string failure = "send failed: ";
         byte[] buffer = ArrayPool<byte>.Shared.Rent(BufferSize);
         try
         {
+            byte[] frame = Encoder.Encode((ushort)CsMsgType.MsgPingPongReq, Encoding.UTF8.GetBytes(text));
+            _sendMessageRaw = Dump(frame);
+            if (socket == null)
+                throw new InvalidOperationException("there is no such socket");
+            socket.Send(frame, 0, frame.Length, SocketFlags.None, out _);
+            failure = "receive failed: ";
             int count = socket.Receive(buffer, 0, BufferSize, SocketFlags.None, out SocketError error);
-            if (error != SocketError.Success)
-                throw new IOException("receive failed: " + error);
-            receive(buffer[..count]);
+            return error == SocketError.Success ? buffer[..count] : throw new IOException(failure + error);
+        }
+        catch (Exception e)
+        {
+            Log.Error(failure + e.Message);
+            throw;
         }
         finally
         {

@@ -139,12 +139,13 @@ public static class Content
         return asset;
     }
 
-    /// <summary>Forgets one asset in all its forms and releases what it holds.</summary>
+    /// <summary>Forgets one asset in all its forms and releases what it holds; the sprites of a sheet go with it.</summary>
     public static void Unload(string address)
     {
+        string sprites = address + "#";
         foreach (var (key, asset) in Loaded.ToArray())
         {
-            if (key.Address != address) continue;
+            if (key.Address != address && !key.Address.StartsWith(sprites, StringComparison.Ordinal)) continue;
             Loaded.Remove(key);
             (asset as IDisposable)?.Dispose();
         }

@@ -91,7 +91,8 @@ public sealed class GameFacade : Facade
     {
         _proxyManager.Clear();
         _fakeServer.Stop();
-        _logicFrame.Clear();
+        // The recorder asks the player whether it was a replay.
         GameRecorder.Instance.Clear();
+        _logicFrame.Clear();
     }
 }

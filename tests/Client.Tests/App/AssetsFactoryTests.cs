@@ -53,6 +53,27 @@ public sealed class AssetsFactoryTests : IDisposable
     }
 
     [Fact]
+    public void WhatIsStillShownStaysAndOtherThingsAreReadAnew()
+    {
+        Sprite Show()
+        {
+            _assets.LoadAssetAsync(Night, Answer);
+            Frames(8);
+            return ((ObjectTemplate)_answers[^1]!).Instantiate().GetComponent<SpriteRenderer>()!.Sprite!;
+        }
+
+        Sprite first = Show();
+        _assets.UnloadAsset(Night);
+        Assert.True(first.Texture.Released);
+        Sprite second = Show();
+        Assert.False(second.Texture.Released);
+        _assets.UnloadAsset(Night, unloadAllLoadedObjects: false);
+        Assert.Same(second, Show());
+        _assets.UnloadAsset(Night);
+        Assert.False(second.Texture.Released);
+    }
+
+    [Fact]
     public void RequestsShareOneLoadAndOneAsset()
     {
         _assets.LoadAssetAsync(Sky, Answer);

@@ -45,6 +45,7 @@ public abstract class WindowTest
         finally
         {
             Platform.UseHeadless();
+            EngineLoop.Background = Color.Black; // some pages bring their own
         }
     }
 

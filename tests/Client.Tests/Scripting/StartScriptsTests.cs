@@ -20,7 +20,7 @@ public sealed class StartScriptsTests : IDisposable
         GetUnitsCount GetPickupSoldiers PreviewRogue ClearRoguePreview AddRogueAbility SetCameraSize FightStoryNetOp
         SetGamePause Replay SetCDN EnterSandTable ExitSandTable SandTableFocus UpgradeBuild UpdateBuildHp SellBuild TDStartBattle
         EnterNextRound ReviveResetRound PrepareGameData EmBattleHeroPointData PlayEventEffect ClearEventEffect ChangeBuildSolider
-        GetTDDamageStatistics
+        GetTDDamageStatistics GetBuildingSlotViewPos
         """;
 
     private readonly List<string> _log = [], _errors = [];
@@ -113,11 +113,31 @@ public sealed class StartScriptsTests : IDisposable
             assert(#game.GetTDDamageStatistics() == 0)
             assert(#Host.LuaToHost.GetTDWaveMonsterSpawnData(1, 1) == 0)
             assert(not Host.LuaToHost.IsPointAtShop(point))
+            local nobody = game.GetBuildingSlotViewPos(5)
+            assert(nobody.SlotId == 5 and nobody.TriggerId == 0 and nobody.RolePos.x == 0)
             """, "=test");
         Assert.Equal(30, HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager.ButtonWord);
         Assert.Empty(_errors);
         Lua.Run("Host.HostLuaBridge.EnterStage() Host.HostLuaBridge.GameStart()", "=test");
         Assert.Equal([" 没有收到进副本协议，为什么调用进入关卡？", "不在副本中为什么调用了开始游戏？"], _errors);
+    }
+
+    [Fact]
+    public void ScriptsFindTheOwnHeroOnTheScreen()
+    {
+        Launcher.Start();
+        FramesUntil(() => Said("battle: ") == 1, 600);
+        Frames(30);
+        Lua.Run("""
+            local game = Host.HostLuaBridge
+            local seen = game.GetBuildingSlotViewPos(0)
+            local hero = game.RoleMediator:GetRole(seen.TriggerId)
+            assert(seen.TriggerId ~= 0 and seen.RolePos.x == hero.Position.x)
+            assert(seen.Position.x > 0 and seen.Position.x < 1 and seen.Position.y > 0 and seen.Position.y < 1)
+            assert(Host.LuaToHost.GetHeroMaxAngle(hero) == hero.Data.SkillData.CostAnger)
+            print(Host.LuaToHost.GetHeroMaxAngle(hero))
+            """, "=test");
+        Assert.NotEqual("0.0", _log[^1]);
     }
 
     [Fact]

@@ -31,6 +31,7 @@ public sealed class SandTableViewTests : IDisposable
             """);
         _game.Add("Prefab/SandTableActor.prefab", """{ "name": "Actor", "scale": 2, "components": [ { "type": "SpriteRenderer" } ] }""");
         _game.Add("Prefab/SandTableWayLine.prefab", """{ "name": "WayLine", "children": [ { "name": "Line", "components": [ { "type": "LineRenderer", "_points": [[0, 0, 0], [0, 0, 0]] } ] } ] }""");
+        _game.Add("Effect/COmbat/Mounted.prefab", """{ "name": "Rider" }""");
         _game.Add("Effect/Guild/battle_fx.prefab", """{ "name": "Arrow" }""");
         _game.Add("Effect/Guild/vx_Basecamp_Mask.prefab", """{ "name": "Dome" }""");
         _game.Add("Effect/UI/Fire.prefab", """{ "name": "Fire" }""");
@@ -56,13 +57,13 @@ public sealed class SandTableViewTests : IDisposable
         },
     });
 
-    private void Actor(uint uin, SyncState state, int city) => _map.MsgSandboxRes(new CsSandboxRes
+    private void Actor(uint uin, SyncState state, int city, int avatar = 0) => _map.MsgSandboxRes(new CsSandboxRes
     {
         Req = new() { Op = CsSandboxReq.Types.SandboxReqOp.ViewLeague },
         League = new()
         {
             Id = 13,
-            Players = { new CsSandboxPlayer { Uin = uin, Sync = new() { State = state, StartGrid = 1, TargetGrid = city, IsAtk = true, Seconds = 4, MoveSeconds = 10, CurrentFighting = 50 } } },
+            Players = { new CsSandboxPlayer { Uin = uin, Avatar = avatar, Sync = new() { State = state, StartGrid = 1, TargetGrid = city, IsAtk = true, Seconds = 4, MoveSeconds = 10, CurrentFighting = 50 } } },
         },
     });
 
@@ -106,6 +107,28 @@ public sealed class SandTableViewTests : IDisposable
         Assert.Equal((100f, 100f), (actor.Position.X, actor.Position.Z));
         City(2, BuildState.Idle);
         Assert.DoesNotContain(city.Children, child => child.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void ARiderAndHisDiscKeepTheirSizes()
+    {
+        City(2, BuildState.Pvn, 8);
+        Actor(8, SyncState.Battle, 2, avatar: 5);
+        _game.Run(4f);
+        Transform rider = Assert.Single(Shown("Rider"));
+        Assert.InRange(rider.LocalScale.X, 0.8f, 1f);
+        City(2, BuildState.Idle);
+        Actor(8, SyncState.Idle, 2, avatar: 5);
+        Assert.Empty(Shown("Rider"));
+        Assert.Equal(new Vector3(2f), Shown("Actor").Last().LocalScale);
+    }
+
+    [Fact]
+    public void WhoIsFirstSeenFallingFallsInHisCity()
+    {
+        Actor(500, SyncState.Revive, 1);
+        _game.Run(0.1f);
+        Assert.Equal(100f, Assert.Single(Shown("Actor")).Position.X);
     }
 
     [Fact]

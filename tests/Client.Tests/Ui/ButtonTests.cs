@@ -40,6 +40,31 @@ public sealed class ButtonTests : WidgetTest
     }
 
     [Fact]
+    public void APressEndsWhenItsButtonIsHidden()
+    {
+        var button = AddButton();
+        button.LongPressOnTime = 1f;
+        Run(button, ListenToAll);
+        Press(Middle);
+        button.UIBase.SetActive(false);
+        Release();
+        Frames(90);
+        button.UIBase.SetActive(true);
+        Frames(5);
+        Assert.Equal("down", Listen());
+    }
+
+    [Fact]
+    public void TheShapeOfAnInnerButtonIsItsOwn()
+    {
+        var button = AddButton();
+        Run(button, ListenToAll);
+        Add<UiButton>("Inner", new(20), new(100, 0), button.Transform).SceneObject.AddComponent<PolygonArea>().Points = [new(-10), new(-10, 10), new(10)];
+        Click(Middle);
+        Assert.Equal("down up click Go", Listen());
+    }
+
+    [Fact]
     public void AnIntervalTakesNoInputAndIsGrey()
     {
         var button = AddButton();

@@ -47,6 +47,36 @@ public sealed class ListTests : WidgetTest
         Assert.InRange(list.SceneObject.GetComponentsInChildren<UiItemCell>(includeInactive: true).Count, 6, 30);
     }
 
+    [Fact]
+    public void ANewCountFillsEachCellOnce()
+    {
+        var list = AddList();
+        Run(list, Fill + "it:InitList(0, nil)");
+        Assert.Equal("0 1 2", Run(list, "it:ResetCount(3, true, 0, true, false, true)"));
+        Assert.Equal("0 1 2 3", Run(list, "it:ResetCount(4, false, 0, true, false, true)"));
+        Assert.Equal("3", Run(list, "it:ResetCount(3, false, 0, false, false, true) it:ResetCount(4, false, 0, false, false, true)"));
+        Assert.Equal("0 1 2 3", Run(list, "it:ResetCount(4, true, 0, true, false, true)"));
+    }
+
+    [Fact]
+    public void AListThatIsHiddenInADragTakesClicksAfterwards()
+    {
+        var list = AddList();
+        Run(list, Fill + "it:InitList(50, nil)");
+        Frames(2);
+        Press(new(540, 1000));
+        Platform.Input.FeedMouse(new(540, 1100));
+        Frames(2);
+        Assert.True(list.m_IsDrag);
+        list.SetActive(false);
+        Release();
+        list.SetActive(true);
+        Frames(2);
+        Listen();
+        Click(new(540, 1000));
+        Assert.StartsWith("click", Listen());
+    }
+
     [Theory]
     [InlineData(ListDirection.TopToBottom, 250, 200)]
     [InlineData(ListDirection.BottomToTop, 250, 300)]
@@ -136,7 +166,7 @@ public sealed class ListTests : WidgetTest
         var list = AddList();
         Run(list, Fill + "it:InitList(3, nil) it:SetLuaAddItemEndDelegate(function(l) hear('added') end) it:SetLuaRefreshEndDelegate(function(l) hear('filled') end)");
         Assert.Equal("0 1 2 filled", Run(list, "it:ResetCount(3, false, 0, true, false, false)"));
-        Assert.Equal("3 0 1 2 3 filled added", Run(list, "it:ResetCount(4, false, 0, true, false, false)"));
+        Assert.Equal("0 1 2 3 filled added", Run(list, "it:ResetCount(4, false, 0, true, false, false)"));
         Assert.Equal("added", Run(list, "it:ResetCount(0, false, 0, true, false, false)"));
         Assert.Equal(0, list.GetShowCount());
     }
@@ -167,20 +197,24 @@ public sealed class ListTests : WidgetTest
         Assert.Single(Heard, "there");
     }
 
-    [Fact]
-    public void AShortDragTurnsThePage()
+    [Theory]
+    [InlineData(ListDirection.LeftToRight, 1, 0)]
+    [InlineData(ListDirection.RightToLeft, -1, 0)]
+    [InlineData(ListDirection.TopToBottom, 0, -1)]
+    [InlineData(ListDirection.BottomToTop, 0, 1)]
+    public void AShortDragTurnsThePage(ListDirection direction, int x, int y)
     {
-        var list = AddList(ListDirection.LeftToRight, size: 600);
+        var list = AddList(direction, size: 600);
         list.ScrollListType = ScrollType.Paging;
         list.LoopListView.ItemSnapEnable = true;
         list.InitList(5);
         Frames(2);
         foreach (var (by, page) in (ReadOnlySpan<(float, int)>)[(-60, 1), (-60, 2), (60, 1), (-14, 1)])
         {
-            Drag(new(540, 960), new(by, 0));
+            Drag(new(540, 960), new Vector2(x, y) * by);
             Frames(90);
             Assert.Equal(page, list.GetPage());
-            Assert.Equal(0f, PlaceOf(list.GetListCell(page)).X, 1);
+            Assert.Equal(0f, PlaceOf(list.GetListCell(page)).Length(), 1f);
         }
     }
 

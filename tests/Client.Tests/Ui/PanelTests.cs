@@ -124,6 +124,25 @@ public sealed class PanelTests : WidgetTest
         Assert.Equal("ready", Listen());
     }
 
+    [Fact]
+    public void APictureThatOthersShowDoesNotHoldAPanelBack()
+    {
+        const string Icon = "Assets/Res/Icon.png";
+        File.Copy(Path.Combine(_root, "UI", "Icon.png"), Path.Combine(_folder, "Icon.png"));
+        Add<UiImage>("Other", new(100)).SetImage(Icon);
+        Frames(5);
+        var panel = Add<UiPanel>("Waiting", new(500));
+        panel.NeedLoad = true;
+        var picture = Add<UiImage>("Picture", new(100), parent: panel.Transform);
+        (picture.DynamicLoad, picture.DynamicLoadPath) = (true, Icon);
+        picture.StartDynamicLoadImage();
+        panel.OnInit(null);
+        panel.OnOpen(null);
+        Run(panel, "it:SetPreprocessAssetFinishCallBack(function() hear('ready') end)");
+        Frames(3);
+        Assert.Equal("ready", Listen());
+    }
+
     [Theory]
     [InlineData(PanelAnimtionType.RightOut, 1500, 40, 1)]
     [InlineData(PanelAnimtionType.RightIn, 0, 0, 1)]

@@ -203,6 +203,13 @@ public sealed class ScrollingTests : WidgetTest
         Release();
         Assert.Equal(movesInner, rowMoved > pageMoved);
         Assert.True(page.Enabled && row.Enabled);
+
+        Press(middle);
+        Platform.Input.FeedMouse(middle + new Vector2(x, y));
+        Frames(2);
+        Assert.False(page.Enabled && row.Enabled);
+        row.SceneObject.SetActive(false);
+        Assert.True(page.Enabled && row.Enabled);
     }
 
     private ScrollView MakeSized(ItemLayoutType layout)

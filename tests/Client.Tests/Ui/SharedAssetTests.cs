@@ -116,6 +116,30 @@ public sealed class SharedAssetTests : WidgetTest
         Assert.True(shared.Released);
     }
 
+    [Fact]
+    public void WhatFailedOnceIsAskedForAgain()
+    {
+        int requests = 0;
+        byte[] file = File.ReadAllBytes(Content.PathOf(Icon));
+        using var server = new TestServer(context =>
+        {
+            if (Interlocked.Increment(ref requests) == 1)
+                context.Response.StatusCode = 404;
+            else
+                context.Response.OutputStream.Write(file);
+        });
+        for (int attempt = 1; attempt <= 2; attempt++)
+        {
+            Assets.DownloadTextureToImageAsync(1, Root, server.Address + "head.png", default, _got.Add, false);
+            for (int i = 0; i < 100 && _got.Count == 0; i++)
+            {
+                Thread.Sleep(5);
+                Frames(1);
+            }
+        }
+        Assert.Equal((1, 2), (_got.Count, requests));
+    }
+
     private void Show(int widget, string path, FloatDictionary? part = null) =>
         Assets.LoadTexture2DToImageAsync(widget, Root, path, default, _got.Add, part ?? new(), false, true);
 }

@@ -105,6 +105,21 @@ public sealed class ModeViewTests : IDisposable
     }
 
     [Fact]
+    public void ASlotOnWhichNothingCanBeBuiltStaysHidden()
+    {
+        _game.Add("Building/Hut.prefab", Template);
+        // The second takes over the picture of the first.
+        for (int id = 1; id <= 2; id++)
+        {
+            BuildingBase slot = MakeBuilding(id, 0, new BuildingSlot());
+            _game.Facade.DispatchEvent(MEventType.AddBuilding, slot);
+            _game.Run(0.2f);
+            Assert.False(_game.Get<BuildingMediator>().GetBuildingView(id)!.View.ActiveSelf);
+            _game.Facade.DispatchEvent(MEventType.RemoveBuilding, slot);
+        }
+    }
+
+    [Fact]
     public void CloudsLieOnlyInThePoisonThatIsSeen()
     {
         _game.Add("Prefab/PoisonGroup.prefab", """
@@ -148,10 +163,10 @@ public sealed class ModeViewTests : IDisposable
             Assert.InRange((edge!.Value - new Vector2(edgeX, edgeY)).Length(), 0f, 0.1f);
     }
 
-    private BuildingBase MakeBuilding(int id, int x)
+    private BuildingBase MakeBuilding(int id, int x, BuildingBase? building = null)
     {
         var row = new BuildingData("1|Hut|0||||6000,1000|0|0|1000|0|0,0|0,0|1||0|0".Split('|'));
-        var building = new BuildingAltar();
+        building ??= new BuildingAltar();
         building.Init(_game.Facade.RetrieveProxy<BuildingProxy>(), null!, row);
         building.Id = id;
         building.Position = new(x, 0, 0);

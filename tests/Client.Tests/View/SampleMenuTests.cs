@@ -44,6 +44,35 @@ public sealed class SampleMenuTests : IDisposable
         Assert.Equal(("Victory", "Place 1 of 6, 5 armies beaten"), ReadResult());
     }
 
+    [Theory]
+    [InlineData(Key.L, "GuildPlayer")]
+    [InlineData(Key.M, "SandTableActor")]
+    public void AMapIsShownInsteadOfTheBattleAndLeftAtAnyTime(Key key, string player)
+    {
+        Launcher.Start();
+        WaitFor(IsFighting);
+        Press(key);
+        WaitFor(() => SceneObject.Find("/Scene/" + player) != null);
+        Assert.False(IsFighting());
+        Press(key);
+        WaitFor(IsFighting);
+        // Before the map is there.
+        Press(key);
+        Press(key);
+        WaitFor(IsFighting);
+        Assert.Null(SceneObject.Find("/Scene/" + player));
+
+        static bool IsFighting() => HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 } && Troops.MyTroop != null;
+    }
+
+    private static void Press(Key key)
+    {
+        Platform.Input.FeedKey(key, true);
+        Frames(2);
+        Platform.Input.FeedKey(key, false);
+        Frames(2);
+    }
+
     private static UiPanel? Panel => SceneObject.Find("/UIFramework/UI/Root/Middle")!.GetComponentInChildren<UiPanel>();
 
     private static (string Title, string Detail) ReadResult()

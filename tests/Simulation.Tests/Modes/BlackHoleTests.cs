@@ -98,6 +98,21 @@ public sealed class BlackHoleTests : IDisposable
         Assert.Single(_game.Complaints);
     }
 
+    /// <summary>The second piece pays for a level with all that the hole has; with a third there is something left.</summary>
+    [Theory]
+    [InlineData(2, true, 0)]
+    [InlineData(3, false, 5)]
+    public void AHoleLivesOnWhatLiesInItAfterALevel(int pieces, bool isDead, int gold)
+    {
+        Enter(gold: string.Join('\n', Enumerable.Repeat("1|5500,0,10000", pieces)));
+        BlackHoleData hole = Holes[0];
+        _driver.Play(2);
+        Assert.Equal((isDead, gold, 2), (hole.IsDead, hole.Gold, hole.Level.Level));
+        _driver.Play(35);
+        Assert.Equal(isDead ? 0 : 1, Holes.Count);
+        Assert.Empty(_game.Complaints);
+    }
+
     [Fact]
     public void TheRicherHoleDrainsAndHoldsThePoorerOne()
     {

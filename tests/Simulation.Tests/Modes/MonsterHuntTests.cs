@@ -71,4 +71,43 @@ public class MonsterHuntTests
         troops.ToList().ForEach(game.Kill);
         Assert.Equal(new CsPworldLeaveGlobalBoss { ActId = 9 }, driver.Result.GlobalBoss);
     }
+
+    /// <summary>A hero that the fallen had summoned must not keep the battle open.</summary>
+    [Theory]
+    [InlineData("dummies")]
+    [InlineData("server-boss")]
+    [InlineData("season")]
+    public void TheLastTroopsDeathEndsTheBattle(string sample)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample(sample);
+        response.Req.TeammateCnt = sample == "season" ? 2 : 0;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
+        TroopData mine = troops.MyTroop!;
+        game.Get<RoleProxy>().summonedHeroManager.Summon(new(mine.Position, mine.Heroes[0], 1001) { LifeTime = 600 });
+        driver.Play(2);
+        Assert.Single(mine.ChildTroopData);
+        troops.Troops.Where(troop => troop.Camp == mine.Camp && troop.FightsOn).ToList().ForEach(game.Kill);
+        Assert.True(driver.IsFinished);
+    }
+
+    /// <summary>Nor does one take a place among the armies.</summary>
+    [Fact]
+    public void SummonedHeroesHaveNoRank()
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("season"));
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
+        int rank = troops.UpdateMyRank();
+        TroopData strongest = troops.Troops[0];
+        game.Get<RoleProxy>().summonedHeroManager.Summon(new(strongest.Position, strongest.Heroes[0], 1001) { LifeTime = 600, InheritSummonerAttributes = true });
+        driver.Play(2);
+        strongest.ChildTroopData[0].MainLeader!.SetTotalPower(1000000);
+        strongest.ChildTroopData[0].UpdatePower();
+        Assert.Equal(rank, troops.UpdateMyRank());
+        Assert.Same(strongest.ChildTroopData[0], troops.Troops[0]);
+    }
 }

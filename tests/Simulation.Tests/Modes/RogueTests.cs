@@ -185,7 +185,7 @@ public class RogueTests
         hero.Hp = 50;
         Step(field.Game, 2);
         Assert.Equal(5000, impact.ProbabilityAddPerFrame);
-        hero.Hp = 100;
+        hero.RogueAbilityContainer.Clear();
         Step(field.Game, 1);
         Assert.Equal(0, impact.ProbabilityAddPerFrame);
     }
@@ -271,6 +271,10 @@ public class RogueTests
         Assert.Null(CustomAbilityFactory.Create("PlannedEconomy", "1"));
         Assert.Equal(2, field.Game.Complaints.Count(text => text.Contains("is no argument text")));
         Assert.IsType<FiscalStimulus>(CustomAbilityFactory.Create("FiscalStimulus", ""));
+
+        // What may be missing may be empty as well.
+        Assert.NotNull(CustomAbilityFactory.Create("ChangeFightElectricRing", "300;;1;;2;;;"));
+        Assert.NotNull(CustomAbilityFactory.Create("ChangeFightRotatingBlade", "300;;0.5;;;;;"));
     }
 
     [Fact]

@@ -1,8 +1,11 @@
+using CSCommon.Role;
 using CSCommon.Role.Data;
+using CSCommon.Stage;
 using CSCommon.TowerDefenceAI;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
 using CSCommon.WildMonster;
+using Protocol;
 using static Ombrel.Simulation.Tests.Modes.TowerDefenceField;
 
 namespace Ombrel.Simulation.Tests.Modes;
@@ -61,5 +64,24 @@ public class TowerDefenceAITests
         soldier.Position = new(40 + (fix)distance, 0, 50);
         field.Game.Get<TowerDefenceAIProxy>().EnterFrame(0.1f, new());
         Assert.Equal(follows, !soldier.IsStatic);
+    }
+
+    /// <summary>Nobody else leads a summoned hero, in whatever battle it is.</summary>
+    [Fact]
+    public void ASummonedHeroGoesForEnemiesInEveryBattle()
+    {
+        using var game = new TestGame(("MonsterGroup", "90|4|0|50000,50000||0|0|0|20000|0|3001000,0,0,0||0|0||0|0|||0|3000|500|500|500|1000|0"));
+        CsPworldEnterRes response = BattleDriver.Sample("equipment");
+        response.Players[0].State = PworldPlayerState.PpsOnline;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
+        var monsters = game.Get<WildMonsterProxy>();
+        fix3 place = mine.Position + new fix3(12, 0, 0);
+        RoleData enemy = monsters.AddMonsterGroup(monsters.Manager.GetMonsterGroupConfig(90)![0], place, 0, 0)!.MainLeader!;
+        RoleProxy roles = game.Get<RoleProxy>();
+        roles.summonedHeroManager.Summon(new(mine.Position + new fix3(4, 0, 0), mine.Heroes[0], 1001) { LifeTime = 60, InheritSummonerAttributes = true });
+        driver.Play(40);
+        Assert.True(enemy.IsDead);
     }
 }

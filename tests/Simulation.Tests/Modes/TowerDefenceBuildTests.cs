@@ -2,6 +2,7 @@ using Assets.PathFinding;
 using CSCommon.Buff;
 using CSCommon.Building;
 using CSCommon.Map;
+using CSCommon.Prop;
 using CSCommon.Role;
 using CSCommon.Role.Data;
 using CSCommon.Stage;
@@ -21,15 +22,18 @@ public sealed class TowerDefenceBuildTests : IDisposable
     private const int Rider = 3;
     private const int Lent = 4;
 
-    private readonly TestGame _game = new(("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|"));
+    private readonly TestGame _game = new(
+        ("TowerDefenceItemDef", "1099|4|3|0||9000|400|4|4|0|0|1442"),
+        ("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|\n109901|1099|1|0|4000|||||||0|0|"));
     private readonly HeardScripts _scripts = new();
 
     public void Dispose() => _game.Dispose();
 
-    private BattleDriver Enter(Action<CsPworldRoomOne>? change = null)
+    private BattleDriver Enter(Action<CsPworldRoomOne>? change = null, CsPworldType kind = CsPworldType.PworldtypeNewPve)
     {
         HostLuaBridge.Functions = _scripts;
         CsPworldEnterRes response = BattleDriver.Sample("tower-defence");
+        response.Req.Type = kind;
         change?.Invoke(response.PworldRoom.RoomInfo.Rooms[0]);
         var driver = new BattleDriver(_game.Facade);
         driver.Enter(response);
@@ -55,6 +59,15 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Single(((TroopData)archer.Group!).Soldiers);
         Assert.Equal(fix.Zero, archer.Attribute.Armor);
         Assert.Empty(_game.Complaints);
+    }
+
+    [Fact]
+    public void AHeroThatNoTableKnowsLeavesItsSlotFree()
+    {
+        Enter(room => On(room, Lent).CheckId = 1099);
+        Assert.False(_game.Get<BuildingProxy>().GetBuildingSlotBySlotId(Lent)!.IsOccupied);
+        Assert.All(_game.Get<TroopsProxy>().Manager.Troops, troop => Assert.NotEmpty(troop.Heroes));
+        Assert.DoesNotContain(_game.Complaints, text => text.Contains("Exception"));
     }
 
     [Fact]
@@ -111,6 +124,22 @@ public sealed class TowerDefenceBuildTests : IDisposable
         CsPworldLeaveRoom result = driver.Result.RoomLeave;
         Assert.Equal((20001, 6), (Assert.Single(result.Items).DefId, result.Items[0].Num));
         Assert.Equal([(0, 5500), (5, 20000), (1, 4000), (2, 0), (3, 5000), (4, 5000)], result.Builds.Select(build => (build.SlotId, (int)build.Hp)));
+    }
+
+    /// <summary>What a monster drops lands with its killer. The gold dungeon pays also for a night that was lost.</summary>
+    [Theory]
+    [InlineData(CsPworldType.PworldtypeNewPve, true)]
+    [InlineData(CsPworldType.PworldtypeNewPveGold, false)]
+    public void CoinsFromTheFieldReachTheResult(CsPworldType kind, bool win)
+    {
+        BattleDriver driver = Enter(kind: kind);
+        TroopData mine = _game.Get<TroopsProxy>().Manager.MyTroop!;
+        _game.Get<PropProxy>().AddProp(mine, mine.Position, 20001);
+        driver.Play(40);
+        _game.Get<StageProxy>().TowerDefenceProxy.RoundGameOver(win);
+        CsPworldLeaveRoom result = driver.Result.RoomLeave;
+        Assert.True(result.Win);
+        Assert.Equal((20001, 10), (Assert.Single(result.Items).DefId, result.Items[0].Num));
     }
 
     /// <summary>As the scripts and the server play it: a day made from the room, its night, and the next, last night.</summary>

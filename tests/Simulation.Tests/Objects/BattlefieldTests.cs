@@ -6,9 +6,12 @@ using CSCommon.GroupAdapter.Data;
 using CSCommon.Prop;
 using CSCommon.Role;
 using CSCommon.Role.Data;
+using CSCommon.SafeArea;
 using CSCommon.SoldierSpawner;
 using CSCommon.Troops.Data;
+using CSCommon.WildMonster.Data;
 using Ombrel.Simulation.Tests.Fight;
+using Ombrel.Simulation.Tests.Monster;
 using Ombrel.Simulation.Tests.Troops;
 
 namespace Ombrel.Simulation.Tests.Objects;
@@ -29,7 +32,8 @@ public sealed class BattlefieldTests : IDisposable
 
     private static readonly (string, string)[] Tables =
     [
-        ("Misc", "1|9101000\n2|800,1500,1000,12000\n12|1500,1500\n38|0,0,500,500,1000,100,8000,20000\n76|3000\n97|3000\n102|1000,10000,2000\n149|5000,10000\n206|200000,200000,200000\n208|5000000"),
+        ("Misc", "1|9101000\n2|800,1500,1000,12000\n12|1500,1500\n14|12000,500,5000\n15|5000,1000,0\n38|0,0,500,500,1000,100,8000,20000\n76|3000\n97|3000\n102|1000,10000,2000\n149|5000,10000\n206|200000,200000,200000\n208|5000000"),
+        ("SafeArea", "9|0|0|10000,0|0"),
         ("SoldierConverter", "0|10|2|500\n10|20|4|1000"),
         ("DropProp", Drops),
         ("PropCombine", "5,6|3|1000,7000"),
@@ -249,6 +253,46 @@ public sealed class BattlefieldTests : IDisposable
         _field.Step(50);
         Buildings.RemoveBuilding(swamp);
         Assert.Equal(1f, (float)troop.SpeedScale, 1e-6f);
+    }
+
+    [Fact]
+    public void ASwampForgetsWhoDiedInIt()
+    {
+        _field.Dispose();
+        using var field = new MonsterField(MonsterField.Row(900) + "\n" + MonsterField.Row(901, (3, "50000,30000")));
+        var data = new BuildingData(["1", "b", "0", "", "", "", "3000,-200,1000,-100,3000,3000", "1", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]);
+        var row = new BuildingGroupData(["1", "1000", "", "1000,1000", "20000,20000"]);
+        Assert.NotNull(field.Game.Get<BuildingProxy>().SpawnBuilding(row, data, TroopField.At(20, 20), null, true));
+        MonsterGroupData victims = field.Spawn(900);
+        fix speed = victims.Speed;
+        field.Step(25);
+        Assert.True(victims.Speed < speed);
+        field.Kill(victims);
+        field.Step(15);
+        // Another group has the record of the dead one now.
+        MonsterGroupData newcomers = field.Spawn(901);
+        Assert.Same(victims, newcomers);
+        field.Step(80);
+        Assert.Equal(speed, newcomers.Speed);
+    }
+
+    [Fact]
+    public void PoisonHurtsMoreWithTimeAndHeroesWithoutSoldiersMost()
+    {
+        _field.Game.Get<SafeAreaProxy>().SetPoisonInfo(
+            new() { Id = 9, IsCircular = true, DamageToSoldier = 2, DamageToHero = 2, DamageFactor = new(0.02f, 0.02f) });
+        TroopData troop = _field.Troop(1, 5, 1), resistant = _field.Troop(2, 10, 1), heroes = _field.Troop(3, 50, 0);
+        resistant.Camp = heroes.Camp = troop.Camp;
+        resistant.PoisonFactor = 0.25f;
+        float[] Lost() => [.. new RoleData[] { troop.Soldiers[0], resistant.Soldiers[0], heroes.Heroes[0], troop.Heroes[0] }
+            .Select(unit => MathF.Round(unit.MaxHp - unit.Hp, 2))];
+        _field.Step();
+        Assert.Equal([4, 3, 8, 0], Lost());
+        // The next hit comes after 12 seconds, in the third step of 5.
+        _field.Step(119);
+        Assert.Equal([4, 3, 8, 0], Lost());
+        _field.Step();
+        Assert.Equal([4 + 8, 3 + 6, 8 + 16, 0], Lost());
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using CSCommon.GameState;
 using CSCommon.Network;
 using CSCommon.Stage;
+using CSCommon.Troops;
 using Google.Protobuf;
 using Ombrel.Simulation.Tests.Net;
 using Protocol;
@@ -45,6 +46,7 @@ public class BattleKindTests
     [InlineData("activity-boss", CsPworldLeaveReq.GlobalBossFieldNumber)]
     [InlineData("tower-defence", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     [InlineData("gold-dungeon", CsPworldLeaveReq.RoomLeaveFieldNumber)]
+    [InlineData("shared-room", CsPworldLeaveReq.RoomLeaveFieldNumber)]
     [InlineData("black-hole", CsPworldLeaveReq.BlackHoleFieldNumber)]
     [InlineData("commander-seal", CsPworldLeaveReq.SoliderStampFieldNumber)]
     public void RunsToItsResult(string sample, int resultField)
@@ -80,6 +82,7 @@ public class BattleKindTests
     [InlineData("dummies")]
     [InlineData("activity-boss")]
     [InlineData("tower-defence")]
+    [InlineData("shared-room")]
     public void TheNextBattleOfAKindStartsAfresh(string sample)
     {
         using var game = new TestGame();
@@ -118,8 +121,37 @@ public class BattleKindTests
         Assert.Equal(["sample-duel", "sample-duel", "sample-duel"], Sent());
 
         game.Get<StageProxy>().MsgPWorldLeaveRes();
-        driver.Play(65);
+        Assert.Equal(65, driver.Play(65));
         Assert.Equal(3, Sent().Count());
+    }
+
+    [Fact]
+    public void ARefusedResponseChangesNothing()
+    {
+        using var game = new TestGame();
+        var stage = game.Get<StageProxy>();
+        new BattleDriver(game.Facade).Enter(BattleDriver.Sample("duel"));
+        CsPworldEnterRes refused = BattleDriver.Sample("duel");
+        (refused.Id, refused.Succ) = ("other", (CsErrorCode)1);
+        stage.MsgPWorldEnterRes(refused);
+        Assert.Equal(("sample-duel", CsPworldType.PworldtypeDuel), (stage.DungeonId, stage.DungeonType));
+        Assert.True(stage.IsInStage);
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void ABattleLeftBeforeItsMapLeavesNothing()
+    {
+        using var game = new TestGame();
+        var stage = game.Get<StageProxy>();
+        CsPworldEnterRes response = BattleDriver.Sample("simulation");
+        response.Uin = 0;
+        response.RobotAll = new() { Robots = { new CsRobot { Name = "Ira", Head = 3 } } };
+        stage.MsgPWorldEnterRes(response);
+        stage.ExitStage();
+        Assert.False(stage.IsInStage || game.Facade.LogicFrame.IsAudience);
+        new BattleDriver(game.Facade).Enter(BattleDriver.Sample("simulation"));
+        Assert.DoesNotContain("Ira", game.Get<TroopsProxy>().Manager.Troops.Select(troop => troop.Name));
     }
 
     [Fact]

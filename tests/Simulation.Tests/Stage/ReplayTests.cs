@@ -1,12 +1,17 @@
 using System.Diagnostics;
+using System.Text;
+using System.Text.Json;
 using CSCommon.Bullet.Data;
 using CSCommon.Fight;
 using CSCommon.Frame;
+using CSCommon.GameState;
 using CSCommon.Role.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Stage;
 using CSCommon.Troops.Data;
 using Frame;
+using Google.Protobuf;
+using Ombrel.Client.Tests.Base;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
@@ -72,6 +77,13 @@ public sealed class ReplayTests : IDisposable
         Assert.True(verification.IsFinished);
         Assert.True(verification.Req.Duel.IsWin);
         Assert.Equal([100001u, 100002u], verification.State.Select(state => state.Uin));
+        int last = verification.FrameIndex;
+
+        LogicFrame player = game.Facade.LogicFrame;
+        player.ResetVerification(BattleDriver.Sample("duel"));
+        Assert.Null(player.VerifyOneStep(new CsFrame { Index = 1 }));
+        Assert.Same(verification, player.VerifyAll([]));
+        Assert.Equal((true, last), (verification.IsFinished, verification.FrameIndex));
         Assert.Empty(game.Complaints);
     }
 
@@ -194,5 +206,62 @@ public sealed class ReplayTests : IDisposable
         GameRecorder.Instance.ReadyPlayer(CsPworldType.PworldtypeDuel);
         Assert.False(game.Get<StageProxy>().IsInStage);
         Assert.Contains("播放失败：", Assert.Single(game.Complaints));
+    }
+
+    /// <summary>A stored battle is fetched and prepared, or reported as not there; never both.</summary>
+    [Theory]
+    [InlineData("whole", true)]
+    [InlineData("without frames", true)]
+    [InlineData("broken frames", false)]
+    [InlineData("falling frames", false)]
+    [InlineData("of a kind that nobody plays", false)]
+    [InlineData("late", false)]
+    public void AStoredBattle(string record, bool good)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("duel");
+        if (record == "of a kind that nobody plays")
+            response.Req.Type = 0;
+        int[] indices = record == "falling frames" ? [0, 4, 3] : [0, 3, 4];
+        var frames = new CsFrameRes { Frames = { indices.Select(index => new CsFrame { Index = index }) } };
+        string frameText = record switch
+        {
+            "without frames" => "",
+            "broken frames" => "?",
+            _ => frames.ToByteString().ToBase64(),
+        };
+        string? path = null;
+        using var server = new TestServer(context =>
+        {
+            path = context.Request.Url!.AbsolutePath;
+            string answer = JsonSerializer.Serialize(new { err = "", data = new { enter = response.ToByteString().ToBase64(), frames = frameText } });
+            context.Response.OutputStream.Write(Encoding.UTF8.GetBytes(answer));
+        });
+        game.Get<GameStateProxy>().Manager.UploadUrl = server.Address.TrimEnd('/');
+
+        var results = new List<bool>();
+        GameRecorder.Instance.ReadyPlayer("record", CsPworldType.PworldtypeDuel, results.Add);
+        var driver = new BattleDriver(game.Facade);
+        if (record == "late")
+            driver.Enter(BattleDriver.Sample("arena"));
+        for (int i = 0; i < 2000 && results.Count == 0; i++)
+        {
+            MainLoop.Drain();
+            Thread.Sleep(5);
+        }
+        Assert.Equal("/replayshow", path);
+        Assert.Equal([good], results);
+        Assert.Equal(good, GameRecorder.Instance.IsReplay);
+        Assert.Equal(good, game.Complaints.Count == 0);
+        if (record == "late")
+            Assert.Equal(CsPworldType.PworldtypeArena, game.Get<StageProxy>().DungeonType);
+        if (!good)
+            return;
+        driver.Start();
+        driver.Play(200);
+        // Without a list of frames a battle runs on empty ones.
+        Assert.Equal(record == "whole" ? 5 : 200, game.Facade.LogicFrame.FrameIndex);
+        driver.Leave();
+        Assert.False(GameRecorder.Instance.IsReplay);
     }
 }

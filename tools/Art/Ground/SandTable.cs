@@ -66,7 +66,7 @@ static class SandTable
         text.Append($$"""
             { "objects": [
                 // tools/Art has laid out all of this after the tables of the cities and their roads
-                { "name": "Paper", "layer": "Terrain", "position": [45, -8, 75], "rotation": [90, 0, 0], "scale": [400, 600, 1], "components": [
+                { "name": "Paper", "layer": "Terrain", "position": [45, -8, 75], "rotation": [90, 0, 0], "scale": [1600, 900, 1], "components": [
                     { "type": "SpriteRenderer", "sprite": "{{Folder}}/Map.sheet#land", "color": "#e8d9b4" } ] },
                 { "name": "TileMap", "layer": "Terrain", "children": [
                     { "name": "Layer1", "layer": "Terrain", "children": [

@@ -10,6 +10,10 @@ public sealed class DirectFiles : IAssetStore
 
     private readonly Dictionary<string, string> _keys = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, IReadOnlyList<string>> _dependencies = [];
+
+    /// <summary>Something may still show their objects, such as a scene.</summary>
+    private readonly HashSet<string> _outliving = [];
+
     private int _frame;
     private TimeSpan _spent;
 
@@ -56,7 +60,7 @@ public sealed class DirectFiles : IAssetStore
         _spent += Stopwatch.GetElapsedTime(start);
         if (asset != null)
         {
-            info.Bundle = new OpenFile(key, asset);
+            info.Bundle = new OpenFile(this, key, asset);
             yield break;
         }
         info.IsFailed = true;
@@ -77,14 +81,16 @@ public sealed class DirectFiles : IAssetStore
         return _spent < WorkPerFrame;
     }
 
-    private sealed class OpenFile(string key, object asset) : AssetBundle
+    private sealed class OpenFile(DirectFiles files, string key, object asset) : AssetBundle
     {
         public override AssetReading Read() => AssetReading.Done(asset);
 
         /// <summary>Objects that live on stay where the next load of the file finds them.</summary>
         public override void Unload(bool unloadAllLoadedObjects)
         {
-            if (unloadAllLoadedObjects)
+            if (!unloadAllLoadedObjects)
+                files._outliving.Add(key);
+            else if (!files._outliving.Contains(key))
                 Content.Unload(key);
         }
     }

@@ -31,6 +31,9 @@ public sealed class GuildPlayerView : EffectAnchor
     /// <summary>A player without a figure of his own.</summary>
     private const int PlainAvatar = 1650000;
 
+    /// <summary>The arrow hovers above its player.</summary>
+    private const float ArrowHeight = 3f;
+
     /// <summary>A marcher stops this far from the middle of the tile.</summary>
     private const float StopDistance = 0.9f;
 
@@ -268,10 +271,8 @@ public sealed class GuildPlayerView : EffectAnchor
             Scheduler.Instance.CancelCallback(OnTick);
         _isTicking = false;
         if (_playerState != State.Revive)
-        {
             _playerState = State.Idle;
-            ShowArrowFx(true);
-        }
+        ShowArrowFx(true);
     }
 
     private void ShowArrowFx(bool show)
@@ -279,6 +280,10 @@ public sealed class GuildPlayerView : EffectAnchor
         if (!_player.IsMe)
             return;
         _arrowEffectView ??= _mediator.AddEffect(this, ArrowEffect);
-        _arrowEffectView?.Transform?.SceneObject.SetActive(show);
+        if (_arrowEffectView?.Transform is not { } arrow)
+            return;
+        if (show)
+            arrow.Position = Position + new Vector3(0f, ArrowHeight, 0f);
+        arrow.SceneObject.SetActive(show);
     }
 }

@@ -52,7 +52,7 @@ public sealed class ActorAnimation(ActorView actorView)
         float duration = Between(AttackTime * ScaleSize, AttackTime);
         Repeat(Tweens.Sequence()
             .Append(Go(position + direction * AttackDistance, duration).SetEase(Ease.InCirc))
-            .Join(Grow(actorView.BaseScale * ScaleSize, duration).SetEase(Ease.InCirc)));
+            .Join(Grow(ScaleSize, duration).SetEase(Ease.InCirc)));
     }
 
     /// <summary>Attackers wait for their turn on the left of the city, defenders on its right.</summary>
@@ -92,7 +92,7 @@ public sealed class ActorAnimation(ActorView actorView)
         float lunge = side * (0.8f * radius - (hasAvatar ? 0.6f : 0f));
         Repeat(Tweens.Sequence()
             .Append(Go(center with { X = center.X + lunge }, ActorToActorTime).SetEase(Ease.OutBounce))
-            .Join(Grow(actorView.BaseScale * ScaleSize, ActorToActorTime).SetEase(Ease.OutBounce)));
+            .Join(Grow(ScaleSize, ActorToActorTime).SetEase(Ease.OutBounce)));
     }
 
     public void Die(Action done)
@@ -102,7 +102,7 @@ public sealed class ActorAnimation(ActorView actorView)
         _tween = Tweens.Sequence()
             .Append(Go(place with { Z = place.Z + DieJumpHeight }, DieJumpTime).SetEase(Ease.OutQuad))
             .Append(Go(place with { Z = place.Z - DieJumpHeight - DieDropDistance }, DieDropTime).SetEase(Ease.Linear))
-            .Join(Grow(Vector3.Zero, DieDropTime).SetEase(Ease.InQuad))
+            .Join(Grow(0f, DieDropTime).SetEase(Ease.InQuad))
             .Join(Tweens.Value(() => actorView.Rotation, value => actorView.Rotation = value, DieRotation, DieDropTime).SetEase(Ease.InQuad))
             .AppendCallback(() =>
             {
@@ -137,7 +137,7 @@ public sealed class ActorAnimation(ActorView actorView)
     private void Rest()
     {
         actorView.Rotation = 0f;
-        actorView.Scale = actorView.BaseScale;
+        actorView.Scale = 1f;
     }
 
     private void ReleaseWayLine()
@@ -152,7 +152,7 @@ public sealed class ActorAnimation(ActorView actorView)
 
     private TweenHandle Go(Vector3 end, float time) => Tweens.Value(() => actorView.Position, value => actorView.Position = value, end, time);
 
-    private TweenHandle Grow(Vector3 end, float time) => Tweens.Value(() => actorView.Scale, value => actorView.Scale = value, end, time);
+    private TweenHandle Grow(float end, float time) => Tweens.Value(() => actorView.Scale, value => actorView.Scale = value, end, time);
 
     private static float Between(float least, float most) => float.Lerp(least, most, Random.Shared.NextSingle());
 

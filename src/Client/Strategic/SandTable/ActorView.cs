@@ -81,18 +81,18 @@ public sealed class ActorView
         }
     }
 
-    public Vector3 Scale
+    /// <summary>Of the disc and the figure, each against its own size.</summary>
+    public float Scale
     {
-        get => View.LocalScale;
+        get;
         set
         {
-            View.LocalScale = value;
+            field = value;
+            View.LocalScale = _baseScale * value;
             if (Avatar is { } avatar)
-                avatar.Transform.LocalScale = value with { X = value.X * (_avatarDir != 0 ? _avatarDir : 1) };
+                avatar.Transform.LocalScale = new Vector3(_avatarDir < 1 ? -1f : 1f, 1f, 1f) * value;
         }
-    }
-
-    public Vector3 BaseScale => IsAvatarShown ? Vector3.One : _baseScale;
+    } = 1f;
 
     private SceneObject? Avatar => _avatar?.Body;
     private bool IsAvatarShown => Avatar is { ActiveSelf: true };
@@ -124,7 +124,7 @@ public sealed class ActorView
     {
         _arrow = arrow;
         if (arrow != null)
-            arrow.Transform.EulerAngles = new(90f, 0f, 0f);
+            arrow.Transform.EulerAngles = new(-90f, 0f, 0f);
     }
 
     public void SetPositionChangedCallback(Action<ActorView> callback) => _positionChanged = callback;
@@ -172,7 +172,7 @@ public sealed class ActorView
         _avatarDir = dir;
         if (Avatar is not { } avatar)
             return;
-        avatar.Transform.LocalScale = new(dir < 1 ? -1f : 1f, 1f, 1f);
+        Scale = Scale;
         avatar.SetActive(dir != 0);
         _rootObject.SetActive(dir == 0);
     }
@@ -234,6 +234,9 @@ public sealed class ActorView
         avatar.Transform.Position = View.Position;
         avatar.Transform.EulerAngles = new(90f, 0f, 0f);
         TransformUtils.ChangeLayer(avatar.Transform, Config.LayerScene);
+        // On other maps the figure stands in front of its ground; here its height orders it among the others.
+        if (avatar.Transform.ChildCount > 0)
+            avatar.Transform.Child(0).LocalPosition *= new Vector3(1f, 1f, 0f);
         // When it was there at once, it isn't known yet.
         if (_avatar != null)
             SwitchAvatar(_avatarDir);

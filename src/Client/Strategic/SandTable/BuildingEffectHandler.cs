@@ -16,6 +16,7 @@ public sealed class BuildingEffectHandler(SandTableProxy proxy, MapMediator mapM
     private const float Margin = 5f;
 
     private readonly HashSet<string> _requested = [];
+    private readonly HashSet<string> _missing = [];
     private readonly Dictionary<string, ObjectTemplate> _prefabs = [];
     private readonly Dictionary<string, Queue<SceneObject>> _effectPool = [];
     private readonly Dictionary<BuildingView, (string Path, SceneObject Effect)> _showing = [];
@@ -96,7 +97,9 @@ public sealed class BuildingEffectHandler(SandTableProxy proxy, MapMediator mapM
             TransformUtils.ChangeLayer(effect.Transform, Config.LayerTerrain);
             return effect;
         }
-        Log.Error("沙盘中无法创建这个特效" + path);
+        // Every step of the camera tries again.
+        if (_missing.Add(path))
+            Log.Error("沙盘中无法创建这个特效" + path);
         return null;
     }
 

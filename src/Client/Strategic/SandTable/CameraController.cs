@@ -15,6 +15,8 @@ public sealed class CameraController
 
     private const float FarthestSize = 70f;
     private const float FocusSpeed = 150f;
+
+    /// <summary>Units a pixel, in the nearest view on a screen of the design's height: the map follows the finger.</summary>
     private const float DragFactor = 1.6f / 100f;
 
     private readonly Transform _cameraRoot = SceneObject.Find("/MainCamera")!.Transform;
@@ -83,7 +85,7 @@ public sealed class CameraController
         Vector2 way = screenPosition - _lastScreenPosition;
         if (InputManager.IsTouchOnUI || way.LengthSquared() < 1e-10f)
             return;
-        way *= _camera.OrthographicSize / CameraSize * DragFactor;
+        way *= _camera.OrthographicSize / CameraSize * DragFactor * GameGlobalSetting.DesignHeight / _camera.PixelHeight;
         _lastScreenPosition = screenPosition;
         Place(Clamp(_cameraRoot.Position - new Vector3(way.X, 0f, way.Y)));
     }

@@ -74,7 +74,7 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
             return;
         Preload(ActorIconPath, template => _headPrefab = template);
         Preload(WayLineAssetPath, template => _wayLinePrefab = template);
-        Preload(ArrowPath, template => _arrowView = template.Instantiate(Layers[0]));
+        Preload(ArrowPath, template => _arrowView ??= template.Instantiate(Layers[0]));
         _buildingEffectHandler = new BuildingEffectHandler(_proxy, _mapMediator);
         _buildingEffectHandler.PreloadAssets();
     }
@@ -274,6 +274,7 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
     {
         if (GetActor(data.Id) is not { } actor)
             return;
+        Settle(actor);
         actor.Die(() =>
         {
             actor.StopMove(true);
@@ -286,15 +287,18 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
 
     private void OnFocusMyActor()
     {
-        if (_myActor == null)
-            return;
-        // It has never been put anywhere.
-        if (_myActor.Position with { Y = 0f } is var place && place.LengthSquared() < 1e-10f)
-        {
-            if (GetBuildingView(_myActor.Data.CurrentBuilding) is not { } city)
-                return;
-            _myActor.Position = city.Position;
-        }
-        Focus(0, false);
+        if (_myActor != null && Settle(_myActor))
+            Focus(0, false);
+    }
+
+    /// <summary>Puts an actor into his city who has never been put anywhere; false when there is no such city.</summary>
+    private bool Settle(ActorView actor)
+    {
+        if ((actor.Position with { Y = 0f }).LengthSquared() >= 1e-10f)
+            return true;
+        if (GetBuildingView(actor.Data.CurrentBuilding) is not { } city)
+            return false;
+        actor.Position = city.Position;
+        return true;
     }
 }

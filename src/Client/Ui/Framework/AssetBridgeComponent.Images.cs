@@ -22,11 +22,15 @@ public sealed partial class AssetBridgeComponent
         Request(m_SpriteCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy, asset =>
         {
             if (asset is Texture texture)
+            {
                 m_SpriteCacheHelper.SetLoadAsset(assetPath, MakeSprite(assetPath, texture, border, dynamicLoadParam));
-            else if (asset == null)
+                return;
+            }
+            if (asset == null)
                 Log.Error("加载资源失败 LoadTexture2DToImageAsync:" + assetPath);
             else
                 Log.Warning("动态加载资源 无法转换为 Texture2D:" + assetPath);
+            Fail(m_SpriteCacheHelper, assetPath, asset);
         });
 
     /// <summary>The picture is loaded once for all who wait for it; each can stop waiting with <see cref="CancelDownloadImage"/>.</summary>
@@ -49,7 +53,8 @@ public sealed partial class AssetBridgeComponent
             return;
         m_LoadId++;
         m_SpriteCacheHelper.AddAsset(instanceId, target, url, static _ => { }, releaseAndDestroy: true)!.AddListener(listener);
-        Download(url, texture => m_SpriteCacheHelper.SetLoadAsset(url, MakeSprite(url, texture, border, null), texture));
+        Download(
+            url, texture => m_SpriteCacheHelper.SetLoadAsset(url, MakeSprite(url, texture, border, null), texture), () => m_SpriteCacheHelper.Fail(url));
     }
 
     /// <summary>Each path has a copy of its own.</summary>
@@ -57,18 +62,24 @@ public sealed partial class AssetBridgeComponent
         Request(m_MaterialCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: true, asset =>
         {
             if (asset is Material material)
+            {
                 m_MaterialCacheHelper.SetLoadAsset(assetPath, new(material));
-            else
-                Log.Error("加载资源失败 LoadNewMaterial:" + assetPath);
+                return;
+            }
+            Log.Error("加载资源失败 LoadNewMaterial:" + assetPath);
+            Fail(m_MaterialCacheHelper, assetPath, asset);
         });
 
     public void LoadAtlas(int instanceId, SceneObject target, string assetPath, Action<AssetCache<SpriteSheet>>? callBack, bool isLocalized) =>
         Request(m_SpriteAtlasCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: false, asset =>
         {
-            if (asset == null)
-                Log.Error("加载资源失败 LoadAtlas:" + assetPath);
-            else
+            if (asset != null)
+            {
                 m_SpriteAtlasCacheHelper.SetLoadAsset(assetPath, asset as SpriteSheet);
+                return;
+            }
+            Log.Error("加载资源失败 LoadAtlas:" + assetPath);
+            Fail(m_SpriteAtlasCacheHelper, assetPath, asset);
         });
 
     public void RemoveTexture2D(int instanceId, string assetPath) => m_SpriteCacheHelper.RemoveAsset(instanceId, assetPath);
@@ -99,17 +110,18 @@ public sealed partial class AssetBridgeComponent
     public void CancelDownloadImage(int id) => DownloadImageDic.Remove(id);
 
     /// <summary>Addresses come from other players' profiles: a request takes only http and https.</summary>
-    private static void Download(string url, Action<Texture> done)
+    private static void Download(string url, Action<Texture> done, Action? failed = null)
     {
         var request = new WebRequest(url) { Timeout = DownloadSeconds };
         request.Completed += answer =>
         {
-            if (!answer.Succeeded)
-                Log.Info("下载图片失败: " + answer.Error);
-            else if (Platform.Graphics.LoadTexture(url, answer.Data) is { } texture)
+            if (answer.Succeeded && Platform.Graphics.LoadTexture(url, answer.Data) is { } texture)
+            {
                 done(texture);
-            else
-                Log.Info("下载资源格式不正确");
+                return;
+            }
+            Log.Info(answer.Succeeded ? "下载资源格式不正确" : "下载图片失败: " + answer.Error);
+            failed?.Invoke();
         };
         request.Send();
     }
@@ -124,6 +136,14 @@ public sealed partial class AssetBridgeComponent
         cache.AddAsset(instanceId, target, assetPath, completion, releaseAndDestroy)!.AddListener(callBack);
         // may answer at once
         AssetsFactory.Instance.LoadAssetAsync(assetPath, completion, isLocalized);
+    }
+
+    /// <param name="asset">Something else than was asked for, or none.</param>
+    private static void Fail<T>(AssetCacheHelper<T> cache, string assetPath, object? asset) where T : class
+    {
+        cache.Fail(assetPath);
+        if (asset != null)
+            AssetsFactory.Instance.UnloadAsset(assetPath);
     }
 
     /// <summary>False when nobody has asked for that path yet.</summary>

@@ -21,6 +21,8 @@ public sealed class AssetCache<T> : IReference where T : class
     /// <summary>How many parts of the interface hold it.</summary>
     public int Count => m_RefDict.Count;
 
+    internal IEnumerable<int> Holders => m_RefDict.Keys;
+
     /// <param name="releaseAndDestroy">The loaded file's objects go with the entry.</param>
     public static AssetCache<T> Create(bool releaseAndDestroy)
     {

@@ -49,6 +49,17 @@ public sealed class AssetCacheHelper<T> where T : class
             entry.Finish(asset, owned);
     }
 
+    /// <summary>The asset can't be had: who waits is forgotten, and the next who asks has it loaded anew.</summary>
+    public void Fail(string assetPath)
+    {
+        if (!m_AssetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
+            return;
+        foreach (int holder in entry.Holders)
+            m_AssetBindDic.Remove(holder);
+        m_AssetCacheDic.Remove(assetPath);
+        ReferencePool.Release(entry);
+    }
+
     /// <summary>Drops what the holder holds, whatever its path.</summary>
     public void RemoveAsset(int instanceId, string? assetPath)
     {

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace ClientOnly.UI;
 
 /// <summary>Waits for the pictures and lists of a panel or list, and then says once that all are there.</summary>
@@ -48,6 +50,7 @@ public sealed class UIAssetPreprocess
             image.m_PreprocessFinishCallBack = PreprocessAssetFilishCallBack;
         }
         StartWatchdog();
+        RoutineRunner.Main.Start(ReportShown());
     }
 
     public void AddToPreprocessAssetDict(SceneObject asset)
@@ -118,6 +121,17 @@ public sealed class UIAssetPreprocess
         m_PreprocessAssetDict.Clear();
     }
 
+    /// <summary>A picture that others show as well was there before anybody listened.</summary>
+    private IEnumerator ReportShown()
+    {
+        yield return Wait.EndOfFrame;
+        foreach (var asset in m_PreprocessAssetDict.Values.Select(static record => record.gameObject!).ToArray())
+        {
+            if (asset.Alive() && (asset.GetComponent<UiImage>() is { ShowsDynamicLoad: true } || asset.GetComponent<UiRawImage>() is { ShowsDynamicLoad: true }))
+                PreprocessAssetFilishCallBack(asset);
+        }
+    }
+
     private void StartWatchdog()
     {
         _watchdog?.Stop();
@@ -125,7 +139,7 @@ public sealed class UIAssetPreprocess
     }
 
     /// <summary>A panel must not stay closed for a picture that can't be had: what is missing by now counts as there.</summary>
-    private System.Collections.IEnumerator Watch()
+    private IEnumerator Watch()
     {
         yield return Wait.RealSeconds(LongestWait);
         var late = m_PreprocessAssetDict.Values.Where(static record => !record.isLoad).Select(static record => record.gameObject!).ToArray();

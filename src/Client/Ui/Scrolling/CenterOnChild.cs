@@ -130,6 +130,9 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
             Snap();
     }
 
+    /// <summary>The end of a drag doesn't reach a hidden list.</summary>
+    protected override void OnDisabled() => (isSlowing, isDrag) = (isSlowing || isDrag, false);
+
     private void Snap()
     {
         _targetPos = FindClosestPos(Offset);

@@ -6,6 +6,7 @@ namespace ClientOnly.UI;
 public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
 {
     private ScrollRect? thisScrollRect;
+    private bool _isDragged;
 
     /// <summary>Where the inner list stands along its own way, from 0 to 1.</summary>
     private float YValue = 1f;
@@ -35,7 +36,7 @@ public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
             return;
         anotherScrollRect.OnDragEnd(e);
         thisScrollRect.OnDragEnd(e);
-        thisScrollRect.Enabled = anotherScrollRect.Enabled = true;
+        FreeBoth();
     }
 
     protected override void OnCreated()
@@ -53,6 +54,22 @@ public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
 
     protected override void OnEnabled() => YValue = 1f;
 
+    /// <summary>The end of a drag doesn't reach a hidden list.</summary>
+    protected override void OnDisabled()
+    {
+        if (_isDragged)
+            FreeBoth();
+    }
+
+    private void FreeBoth()
+    {
+        _isDragged = false;
+        if (thisScrollRect.Alive())
+            thisScrollRect.Enabled = true;
+        if (anotherScrollRect.Alive())
+            anotherScrollRect.Enabled = true;
+    }
+
     /// <summary>A list of the outer one's direction gives way at the end from which it is pulled.</summary>
     private bool TakesDrag(Vector2 delta)
     {
@@ -62,8 +79,9 @@ public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
         return angle is > 45f and < 135f == IsHorizontal;
     }
 
-    private static void Hand(PointerData e, ScrollRect taking, ScrollRect other)
+    private void Hand(PointerData e, ScrollRect taking, ScrollRect other)
     {
+        _isDragged = true;
         other.Enabled = false;
         if (!taking.Enabled)
         {

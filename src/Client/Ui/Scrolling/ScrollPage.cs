@@ -156,6 +156,9 @@ public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
         OnPageEndDrag?.Invoke();
     }
 
+    /// <summary>The end of a drag doesn't reach a hidden list.</summary>
+    protected override void OnDisabled() => isDrag = false;
+
     protected override void OnDestroyed() => (OnPageChanged, onItemRender) = (null, null);
 
     private void SetUp()

@@ -11,6 +11,7 @@ namespace ClientOnly.UI;
 public partial class UiButton : Button, IUiBase
 {
     private UiEventTrigger? m_EventTrigger;
+    private PolygonArea? _fittedArea;
     private float m_ClickTime, m_OnDownTime;
     private bool m_ClickTimerStart;
     private int m_MultiStateIndex;
@@ -140,7 +141,8 @@ public partial class UiButton : Button, IUiBase
 
     public bool IsInClickArea()
     {
-        if (PolygonCollider2D is not { Points.Length: > 2 } area)
+        // one below it that wasn't fitted to it belongs to another button
+        if ((_fittedArea.Alive() ? _fittedArea : GetComponent<PolygonArea>()) is not { Points.Length: > 2 } area)
             return true;
         var input = Platform.Input;
         var point = input.Touches.Count > 0 ? input.Touches[0].Position : input.MousePosition;
@@ -156,6 +158,7 @@ public partial class UiButton : Button, IUiBase
     {
         if (CustomPolygon || PolygonCollider2D is not { } area)
             return;
+        _fittedArea = area;
         Vector2 half = RectTransform.Rect.Size / 2;
         area.Points = [new(-half.X, half.Y), half, new(half.X, -half.Y), -half];
     }
@@ -234,6 +237,17 @@ public partial class UiButton : Button, IUiBase
             return;
         EventTrigger.CallLua(CallBackType.EventOnMove, (int)e.Direction, new Vector3(e.Vector, 0f));
         EventTrigger.OnMoveAction?.Invoke();
+    }
+
+    /// <summary>The end of a press doesn't reach a hidden button; a press that still lasts goes on.</summary>
+    protected override void OnEnabled()
+    {
+        foreach (var touch in Platform.Input.Touches)
+        {
+            if (touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled))
+                return;
+        }
+        m_OnDownTime = 0f;
     }
 
     protected override void OnFrame()

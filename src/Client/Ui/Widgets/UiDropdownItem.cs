@@ -31,6 +31,7 @@ public sealed class UiDropdownItem : RectComponent, IPointerClick, IPointerPress
 
     public void InitItem(UiDropdown dropdown, int index)
     {
+        StopAllRoutines();
         (TD, Index) = (dropdown, index);
         RectTransform.AnchoredPosition = default;
         m_CanvasGroup = SceneObject.GetOrAddComponent<CanvasGroup>();

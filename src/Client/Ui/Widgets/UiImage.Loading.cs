@@ -26,6 +26,8 @@ public sealed partial class UiImage
     /// <summary>Told when the sprite is there, or when nobody will see it any more.</summary>
     public Action<SceneObject>? m_PreprocessFinishCallBack { get; set; }
 
+    internal bool ShowsDynamicLoad => DynamicLoad && Sprite != null && m_CacheTextureAssetName == DynamicLoadPath;
+
     private static bool IsFrameworkRunning => UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime;
 
     public string GetCacheTextureAssetName() => m_CacheTextureAssetName;

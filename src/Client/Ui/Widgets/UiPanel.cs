@@ -225,7 +225,12 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         {
             m_UIBackGrounpMask?.SetActive(false);
             ClearAllRedDot();
-            Close(() => UIBase.SetActive(false));
+            Close(() =>
+            {
+                // it may have been shown again meanwhile
+                if (!Visible)
+                    UIBase.SetActive(false);
+            });
         }
     }
 

@@ -28,6 +28,9 @@ public sealed class UiRawImage : RawImage, IUiBase
     /// <summary>Told when the picture is there, or when nobody will see it any more.</summary>
     public Action<SceneObject>? m_PreprocessFinishCallBack { get; set; }
 
+    internal bool ShowsDynamicLoad =>
+        DynamicLoad && Texture != null && m_CacheTextureAssetName.Length > 0 && m_CacheTextureAssetName == Path.GetFileNameWithoutExtension(DynamicLoadPath);
+
     public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
 
     public void SetImageLoadCallBack(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.RawImageLoadCall, InstanceId, callBack);

@@ -186,7 +186,8 @@ public sealed partial class UiScrollView
         if (ScrollListType != ScrollType.Paging || LoopListView.CurSnapNearestItemIndex != CurShowItemIndex || MathF.Abs(along) <= DragDis)
             return;
         int last = GetCount() - 1;
-        OnPageChanage(along > 0f ? Math.Max(0, CurShowItemIndex - 1) : last < 0 ? CurShowItemIndex + 1 : Math.Min(CurShowItemIndex + 1, last));
+        bool isForward = LoopListView.ArrangeType is ListDirection.TopToBottom or ListDirection.RightToLeft == along > 0f;
+        OnPageChanage(!isForward ? Math.Max(0, CurShowItemIndex - 1) : last < 0 ? CurShowItemIndex + 1 : Math.Min(CurShowItemIndex + 1, last));
     }
 
     /// <summary>Pulls past the ends.</summary>

@@ -89,15 +89,22 @@ public sealed partial class UiScrollView : Component, IUiBase
         m_NeedPlayAnim = needPlayAnim;
         if (itemCount is not (-1 or 0) && itemCount == GetCount())
         {
-            if (resetPos)
-                GoToIndex(indexPos, needPlayAnim);
-            else
+            if (!resetPos)
+            {
                 RefreshCellView(needPlayAnim);
+                return;
+            }
+            // as many as before, but maybe others
+            LoopListView.RecycleAllItem();
+            GoToIndex(indexPos, needPlayAnim);
             return;
         }
+        // before the new ones come, so that each is filled once and enters in its turn
+        if (isRefresh)
+            LoopListView.RecycleAllItem();
         LoopListView.SetListItemCount(itemCount, resetPos, indexPos, isRefreshHeight);
         if (itemCount != 0 && isRefresh)
-            RefreshCellView(needPlayAnim);
+            Tell(CallBackType.ListRefreshEndCall);
         Tell(CallBackType.ListAddItemEndCall);
         if (itemCount == 0 || !IsRunning)
             PreprocessAssetFinishCallBack();
@@ -222,6 +229,9 @@ public sealed partial class UiScrollView : Component, IUiBase
         else
             Log.Error($"{SceneObject.Path} has no cell template");
     }
+
+    /// <summary>The end of a drag doesn't reach a hidden list.</summary>
+    protected override void OnDisabled() => m_IsDrag = false;
 
     protected override void OnDestroyed()
     {

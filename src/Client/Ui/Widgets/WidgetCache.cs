@@ -35,7 +35,7 @@ internal sealed class WidgetCache
     {
         if (Find(table, key) is not { } found)
             return null;
-        if (m_ComponentIdCache.TryGetValue(key, out var known) && known.TryGetValue(typeName, out var component))
+        if (m_ComponentIdCache.TryGetValue(key, out var known) && known.TryGetValue(typeName, out var component) && component.Alive())
             return component;
         component = UIExtension.GetComponentById(found, typeName);
         if (component == null)
@@ -49,7 +49,7 @@ internal sealed class WidgetCache
     {
         if (Find(table, key) is not { } found)
             return null;
-        if (m_ComponentCache.TryGetValue(key, out var known) && known.TryGetValue(type, out var thing))
+        if (m_ComponentCache.TryGetValue(key, out var known) && known.TryGetValue(type, out var thing) && thing.Alive())
             return thing;
         thing = find(found, type);
         if (thing == null)

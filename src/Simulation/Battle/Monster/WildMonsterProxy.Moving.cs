@@ -6,7 +6,9 @@ namespace CSCommon.WildMonster;
 // In tower defence the main leader walks and the group follows it; elsewhere the group's body walks.
 public partial class WildMonsterProxy
 {
-    private static readonly fix KnockBackDistance = (fix)16 / 10;
+    /// <summary>1.6, cut off rather than rounded.</summary>
+    private static readonly fix KnockBackDistance = fix.FromRaw(6871947673);
+
     private static readonly fix KnockBackTime = KnockBackDistance / ((fix)9 / 2);
 
     private readonly MotionProxy.MotionParams _motionParams = new();

@@ -41,7 +41,7 @@ public static class BattleKind
         BattleKindFlags.None, // solider stamp
         Auto, // arena
         NoDropPre, // bounty
-        Auto | BattleKindFlags.NoResultRequest, // fight simulate
+        Auto | BattleKindFlags.NoResultRequest, // fight simulate: nobody steers either army
         Auto, // tower camp
         BattleKindFlags.None, // clanlegion mon
         BattleKindFlags.NoShowJoystic, // clanlegion boss

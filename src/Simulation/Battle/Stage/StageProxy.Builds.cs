@@ -47,9 +47,15 @@ public partial class StageProxy
         int serialNumber = item.BelongType == TDBelongType.TempHero ? owner.MainLeader?.SerialNumber ?? 0 : id;
         if (FindInLineup(info.Formation[0], serialNumber) is not { } entry
             || TowerDefenceProxy.Manager.GetTowerDefenceLevelDef(id, buildOne.Level) is not { } level
-            || _troopsProxy.AddHeroTroop(uin, owner, AllocMemoryId(), uin, buildOne.SlotId, id, buildOne.Level, item) is not { } troop
-            || AddPlacedHero(troop, info, entry, item, level) is not { } hero)
+            || _troopsProxy.AddHeroTroop(uin, owner, AllocMemoryId(), uin, buildOne.SlotId, id, buildOne.Level, item) is not { } troop)
             return null;
+        if (AddPlacedHero(troop, info, entry, item, level) is not { } hero)
+        {
+            owner.ChildTroopData.Remove(troop);
+            _troopsProxy.RemoveTroop(troop);
+            slot.ClearOccupy();
+            return null;
+        }
 
         if (TowerDefenceProxy.IsEnabled && TowerDefenceProxy.GetForceSpawnPointPos(id, out int way, out fix3 point))
         {

@@ -36,7 +36,7 @@ public partial class StageProxy
     public void InitMsgPWorldEnterRes(CsPworldEnterRes message, bool isPrepare)
     {
         CsPworldType type = message.Req?.Type ?? CsPworldType.PworldtypeNone;
-        if (_current != null)
+        if (_current != null && message.Succ == CsErrorCode.ErrCodeSucc)
         {
             if (_dungeonType == type)
                 _leaveReq.Id = message.Id;

@@ -83,10 +83,11 @@ public partial class StageProxy
         SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgPworldLeaveReq, _sentLeaveReq);
     }
 
-    /// <summary>The scripts have the server's answer.</summary>
+    /// <summary>The scripts have the server's answer. One to the last battle's result doesn't end the next battle.</summary>
     public void MsgPWorldLeaveRes()
     {
-        if (!GameState.IsFinished && !_maskGameFinished)
+        bool isMeant = _sentLeaveReq == null || _sentLeaveReq == _leaveReq;
+        if (isMeant && !GameState.IsFinished && !_maskGameFinished)
             GameState.Manager.IsFinished = true;
         Scheduler.NeverPause.CancelCallback(RequestResult);
         _sentLeaveReq = null;
@@ -132,11 +133,15 @@ public partial class StageProxy
         CsFrameRes frames = FakeServer.PlayedFrames(current);
         int count = frames.Frames.Count;
         byte[] body = frames.ToByteArray();
+        // A second attempt may fall into the next battle.
+        string uin = GameState.Manager.Uin.ToString(CultureInfo.InvariantCulture);
+        string type = ((int)_dungeonType).ToString(CultureInfo.InvariantCulture);
+        string id = _leaveReq.Id;
         Uploader.Upload(url + "/frames", form =>
         {
-            form.AddField("uin", GameState.Manager.Uin.ToString(CultureInfo.InvariantCulture));
-            form.AddField("pworldType", ((int)_dungeonType).ToString(CultureInfo.InvariantCulture));
-            form.AddField("pworldId", _leaveReq.Id);
+            form.AddField("uin", uin);
+            form.AddField("pworldType", type);
+            form.AddField("pworldId", id);
             form.AddFile("body", body, "body");
         }, answer => Log.Info($"上传帧完成, 共：{count} 帧，服务器返回状态码：{answer}"));
     }

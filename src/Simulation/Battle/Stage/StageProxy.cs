@@ -201,6 +201,9 @@ public partial class StageProxy : Proxy
     public void ExitStage()
     {
         _current?.ExitStage();
+        // A battle that never came to its map.
+        if (_current != null)
+            ClearProxy();
         MEventType.Clear();
         Presentation.CleanUpAssets();
     }

@@ -114,7 +114,7 @@ public partial class RoleProxy : Proxy
     {
         if (role.IsDead)
             return;
-        RetrieveProxy<TowerDefenceProxy>().RemoveRole(role);
+        _stage.TowerDefenceProxy.RemoveRole(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
         if (_bodyList.Contains(role))
         {

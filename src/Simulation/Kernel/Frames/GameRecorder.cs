@@ -88,6 +88,7 @@ public sealed class GameRecorder
             SafeFile.Write(path, bytes.ReadAllBytes()!);
             Log.Info("游戏录像已保存 " + path);
         }
+        _dungeonInfo = null;
         _frames.Clear();
     }
 
@@ -120,7 +121,7 @@ public sealed class GameRecorder
 
         ReadOnlySpan<byte> rest = File.ReadAllBytes(path);
         entryBytes = Take(ref rest, TakeLength(ref rest)).ToArray();
-        CsPworldEnterRes dungeonInfo = CsPworldEnterRes.Parser.ParseFrom(entryBytes);
+        CsPworldEnterRes dungeonInfo = ParseEntry(entryBytes);
         int count = TakeLength(ref rest);
         var frames = new List<CsFrame>();
         for (int i = 0; i < count; i++)
@@ -136,6 +137,15 @@ public sealed class GameRecorder
         _dungeonInfo = dungeonInfo;
         SetFrames(frames);
         return true;
+    }
+
+    // A response that no stage takes would leave the player waiting for a replay for ever.
+    private static CsPworldEnterRes ParseEntry(byte[] bytes)
+    {
+        CsPworldEnterRes entry = CsPworldEnterRes.Parser.ParseFrom(bytes);
+        if (entry is not { Succ: CsErrorCode.ErrCodeSucc, Req.Type: > CsPworldType.PworldtypeNone and < CsPworldType.PworldtypeEnd })
+            throw new InvalidDataException($"nobody can play {entry.Req?.Type} with {entry.Succ}");
+        return entry;
     }
 
     private static int TakeLength(ref ReadOnlySpan<byte> bytes) =>
@@ -194,7 +204,8 @@ public sealed class GameRecorder
         string host = _gameFacade!.RetrieveProxy<GameStateProxy>().Manager.UploadUrl;
         RecordLoader.Download(host, type, recordId, (success, entryBytes, frameBytes) =>
         {
-            success = success && ReadRecord(entryBytes!, frameBytes);
+            // Another battle may have begun meanwhile.
+            success = success && !IsInStage() && ReadRecord(entryBytes!, frameBytes);
             result?.Invoke(success);
             if (success)
                 StartReplay(entryBytes!);
@@ -214,7 +225,7 @@ public sealed class GameRecorder
         CsPworldEnterRes dungeonInfo;
         try
         {
-            dungeonInfo = CsPworldEnterRes.Parser.ParseFrom(entryBytes);
+            dungeonInfo = ParseEntry(entryBytes);
         }
         catch (Exception e)
         {

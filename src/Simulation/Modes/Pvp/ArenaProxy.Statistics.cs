@@ -54,7 +54,7 @@ public partial class ArenaProxy
     /// <summary>Tells the scripts which hero killed which; a soldier's kill is his leader's.</summary>
     public void RoleDie(RoleData? attacker, RoleData target)
     {
-        if (Mode is not { ReportsHeroDeaths: true } || !target.IsHero || target.IsSummoned)
+        if (GameState.IsFinished || Mode is not { ReportsHeroDeaths: true } || !target.IsHero || target.IsSummoned)
             return;
         if (attacker?.Group is not TroopData { Heroes.Count: > 0 } troop)
             return;

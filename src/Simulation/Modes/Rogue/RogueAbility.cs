@@ -170,7 +170,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
         {
             if (buff.Id > 0)
                 _buffProxy.AddBuff(role, role, BuffData.TargetEnum.Target, buff.Id, buff.Level, 0);
-            else
+            else if (buff.Id < 0)
                 _buffProxy.RemoveBuff(role, buff.Id);
         }
     }

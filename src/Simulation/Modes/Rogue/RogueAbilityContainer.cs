@@ -86,7 +86,7 @@ public class RogueAbilityContainer : IFrameUpdateable
     /// <summary>Chances that effects raise for one frame fall back before the effects' own step.</summary>
     public void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        if (_rogueAbilities.Count == 0 || Owner.Group == null || _passiveImpactProxy.Manager.GetPassiveImpact(Owner.Group) is not { } triggers)
+        if (Owner.Group == null || _passiveImpactProxy.Manager.GetPassiveImpact(Owner.Group) is not { } triggers)
             return;
         for (int i = 0; i < triggers.Count; i++)
         {

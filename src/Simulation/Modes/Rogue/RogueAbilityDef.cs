@@ -49,6 +49,8 @@ public sealed class RogueAbilityDef(RowCells cells) : IEquatable<RogueAbilityDef
         return rules;
     }
 
-    private static BuffInfo[]? Buffs(string cell) =>
-        Rules(cell) is { } entries ? Array.ConvertAll(entries, entry => new BuffInfo(entry![0], entry[1])) : null;
+    private static BuffInfo[]? Buffs(string cell) => Rules(cell) is { } entries ? Array.ConvertAll(entries, Buff) : null;
+
+    private static BuffInfo Buff(int[]? entry) =>
+        entry is [var id, var level, ..] ? new(id, level) : throw new FormatException("a buff takes an id and a level");
 }

@@ -59,6 +59,8 @@ public partial class RogueProxy : Proxy
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
+        // A step that failed has left the list as it was.
+        _frameUpdateablesBuffer.Clear();
         _frameUpdateablesBuffer.AddRange(_frameUpdateables);
         for (int i = 0; i < _frameUpdateablesBuffer.Count; i++)
             _frameUpdateablesBuffer[i].EnterFrame(deltaTime, frame);

@@ -43,6 +43,8 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
     /// <summary>What the log says when the mode is entered a second time.</summary>
     protected virtual string ReentryText => "请先退出当前竞技场";
 
+    protected virtual void RefuseReentry() => Log.Info(ReentryText);
+
     protected virtual fix TimeLimit(TConfig config) => config.Time;
 
     public void EnterStage(ref fix stageTime)
@@ -51,7 +53,7 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
         if (Current != null)
         {
             stageTime = TimeLimit(Current);
-            Log.Info(ReentryText);
+            RefuseReentry();
             return;
         }
         Current = FindConfig();

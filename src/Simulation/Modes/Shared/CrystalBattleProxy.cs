@@ -32,8 +32,13 @@ public abstract class CrystalBattleProxy<TConfig>(GameFacade facade, string name
     }
 
     /// <summary>By the first star.</summary>
-    protected override long? PowerOfGrade(int grade) =>
-        SeasonStageProxy.Manager.GetGradeConfig(grade) is { } row ? GetDungeonConfig(row.StageId)?.GetStandardPower(1) : null;
+    protected override long? PowerOfGrade(int grade)
+    {
+        if (SeasonStageProxy.Manager.GetGradeConfig(grade) is { } row)
+            return GetDungeonConfig(row.StageId)?.GetStandardPower(1);
+        Log.Error($"{Name}:CreateRobot Exception: there is no grade {grade}");
+        return null;
+    }
 
     protected override void CreateTroops()
     {

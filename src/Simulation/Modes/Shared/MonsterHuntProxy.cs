@@ -82,7 +82,7 @@ public abstract class MonsterHuntProxy<TConfig>(GameFacade facade, string name) 
 
     public override void TroopDie(TroopData troop)
     {
-        if (DuelPlusProxy.IsAllDie(TroopsProxy.Manager.Troops))
+        if (!TroopsProxy.Manager.Troops.Exists(static each => each.FightsOn))
             GameOver(false);
     }
 

@@ -125,7 +125,7 @@ public sealed partial class TulvoClient
         {
             if (!_accClient._measureState)
                 return;
-            Log.Info($"TulvoSDK Measure: onAccStateChanged: {state}. code: {code}");
+            Log.Error($"TulvoSDK Measure: onAccStateChanged: {state}. code: {code}");
             if (state == 0)
                 _accClient.OnAccServerKilled();
             Listener?.onAccStateChanged(state, code);

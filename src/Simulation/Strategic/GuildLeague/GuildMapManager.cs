@@ -3,7 +3,7 @@ namespace CSCommon.GuildLeague.Data;
 /// <summary>The tiles of the map, and the roads between builds that are joined.</summary>
 public sealed class GuildMapManager
 {
-    // Of an even row; odd rows lean to the other side.
+    // Of an even row; the last two lie on the other side of an odd one.
     private static readonly (int X, int Y)[] Neighbours = [(1, 0), (-1, 0), (0, 1), (0, -1), (-1, -1), (-1, 1)];
 
     private readonly Dictionary<int, TileData> _tileDataConfig = [];
@@ -50,10 +50,10 @@ public sealed class GuildMapManager
         {
             if (current == target)
                 return Road(parents, start, target);
-            int lean = current.Y & 1;
+            bool isOdd = (current.Y & 1) != 0;
             foreach ((int x, int y) in Neighbours)
             {
-                (int X, int Y) next = (current.X + x + (y != 0 ? lean : 0), current.Y + y);
+                (int X, int Y) next = (isOdd && y != 0 ? current.X - x : current.X + x, current.Y + y);
                 if (_tilesByPos.ContainsKey(next) && parents.TryAdd(next, current))
                     open.Enqueue(next);
             }

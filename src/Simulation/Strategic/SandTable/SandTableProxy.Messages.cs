@@ -11,7 +11,10 @@ namespace CSCommon.SandTable;
 // The game server's answers and broadcasts about players.
 public partial class SandTableProxy
 {
-    private readonly Queue<CsSandboxReq> _pages = [];
+    /// <summary>Whose players are still to be asked for, from this page of the first one on.</summary>
+    private readonly Queue<CsSandboxLeague> _leagues = [];
+
+    private int _page;
 
     public void MsgSandboxRes(IMessage message)
     {
@@ -60,20 +63,26 @@ public partial class SandTableProxy
     private void QueryLeaguesPlayer(RepeatedField<CsSandboxLeague> leagues)
     {
         foreach (CsSandboxLeague league in leagues)
-        {
-            for (int page = 0; page < league.Pages; page++)
-                _pages.Enqueue(new() { Op = CsSandboxReq.Types.SandboxReqOp.ViewLeague, TargetLeagueId = league.Id, Page = page });
-        }
+            _leagues.Enqueue(league);
         Scheduler.NeverPause.CancelCallback(AskNextPage);
         Scheduler.NeverPause.RepeatCall(0f, AskNextPage);
     }
 
     private void AskNextPage(float elapsed)
     {
-        if (_pages.TryDequeue(out CsSandboxReq? request))
-            SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgSandboxReq, request);
-        if (_pages.Count == 0)
+        CsSandboxLeague? league;
+        while (_leagues.TryPeek(out league) && _page >= league.Pages)
+        {
+            _leagues.Dequeue();
+            _page = 0;
+        }
+        if (league == null)
             Scheduler.NeverPause.CancelCallback(AskNextPage);
+        else
+            SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgSandboxReq, new CsSandboxReq
+            {
+                Op = CsSandboxReq.Types.SandboxReqOp.ViewLeague, TargetLeagueId = league.Id, Page = _page++,
+            });
     }
 
     private void AddOrUpdateActor(CsSandboxLeague? league)

@@ -72,7 +72,8 @@ public partial class SandTableProxy(GameFacade facade) : Proxy(facade, nameof(Sa
             return;
         IsEnabled = false;
         Scheduler.NeverPause.CancelCallback(AskNextPage);
-        _pages.Clear();
+        _leagues.Clear();
+        _page = 0;
         Manager.Clear();
         _npcMemoryId = 0;
     }

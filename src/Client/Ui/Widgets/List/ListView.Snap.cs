@@ -56,6 +56,8 @@ public sealed partial class ListView
         OnEndDragAction?.Invoke();
     }
 
+    protected override void OnDisabled() => _isDragged = false;
+
     /// <summary>How far the list is scrolled when this item is at the line.</summary>
     private float SnapScroll(int index, ListTemplate template)
     {

@@ -119,6 +119,13 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         PlaceItems();
     }
 
+    /// <summary>The next update asks for all items in view again.</summary>
+    public void RecycleAllItem()
+    {
+        for (int i = _shown.Count - 1; i >= 0; i--)
+            Recycle(i);
+    }
+
     public ListViewItem? GetShownItemByItemIndex(int index)
     {
         foreach (var item in _shown)

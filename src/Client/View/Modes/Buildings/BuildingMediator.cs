@@ -107,15 +107,15 @@ public sealed class BuildingMediator(GameFacade facade, Transform[] layers) : Me
         if (free < 0)
         {
             view = new BuildingView(building.Data.AssetName, Layers[0], _cameraMediator);
-            view.Init(building);
         }
         else
         {
             view = _buildingPool[free];
             _buildingPool.RemoveAt(free);
-            view.Init(building);
             view.Enable();
         }
+        // Hides a slot on which nothing can be built.
+        view.Init(building);
         _buildingDic[building] = view;
     }
 

@@ -127,8 +127,8 @@ public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] 
 
     private void Follow(DungeonFight fight, EmptyMovable anchor, float dt)
     {
-        float speed = (float)fight.MoveSpeed.z, share = dt * 10f * speed;
-        var scale = new Vector3(ScaleX, 0f, float.Clamp(share, 0f, 1f));
+        float speed = (float)fight.MoveSpeed.z;
+        var scale = new Vector3(ScaleX, 0f, float.Clamp(dt * 10f * speed, 0f, 1f));
         foreach (Soldier soldier in fight.MySoldiers)
         {
             if (_roleMediator.GetRole(soldier.SoldierData.Id) is not { } role)
@@ -139,7 +139,7 @@ public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] 
             role.Position = shown with { Y = 0f } + scale * (role.RealPosition - shown);
         }
         Vector3 middle = fight.OffsetPos.ToFloatVec();
-        _offsetMove = _offsetMove.X == 0f ? middle : _offsetMove + new Vector3(ScaleX, 0f, share) * (middle - _offsetMove);
+        _offsetMove = _offsetMove.X == 0f ? middle : _offsetMove + scale * (middle - _offsetMove);
         // The squad is seen below the middle of the picture.
         float ahead = 0.7f * (_cameraMediator.MainCamera?.OrthographicSize ?? 0f) + (float)fight.OffsetB;
         Vector3 place = anchor.Position;

@@ -15,6 +15,7 @@ internal sealed class MonsterImgeView : IndicatorView
     private readonly Image? _edge;
     private readonly Transform? _dk;
     private string? _iconPath;
+    private bool _hasIcon;
 
     public MonsterImgeView(ObjectTemplate template, Transform parent) : base(template, parent, Config.PropLayer)
     {
@@ -74,6 +75,7 @@ internal sealed class MonsterImgeView : IndicatorView
 
     private void LoadIconDone(object? loaded)
     {
+        _hasIcon = loaded != null;
         if (loaded is not Texture texture)
             Log.Error("加载资源失败 LoadTexture2DToImageAsync:" + _iconPath);
         else if (_icon.Alive())
@@ -84,12 +86,13 @@ internal sealed class MonsterImgeView : IndicatorView
     {
         if (_iconPath == null)
             return;
-        if (_icon is { Sprite: not null })
+        if (_hasIcon)
             AssetsFactory.Instance.UnloadAsset(_iconPath);
         else
             AssetsFactory.Instance.CancelLoad(_iconPath, LoadIconDone);
         if (_icon.Alive())
             _icon.Sprite = null;
         _iconPath = null;
+        _hasIcon = false;
     }
 }

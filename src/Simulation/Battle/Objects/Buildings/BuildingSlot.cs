@@ -1,3 +1,4 @@
+using System.Numerics;
 using CSCommon.Building.Data;
 using CSCommon.Map;
 using CSCommon.Troops.Data;
@@ -22,6 +23,11 @@ public class BuildingSlot : BuildingBase
         Normal = 1,
         Gray = 2,
     }
+
+    /// <summary>For the scripts: where the unit of a slot is seen.</summary>
+    /// <param name="RolePos">In the world.</param>
+    /// <param name="Position">Of the unit's bar, from 0 to 1 across the screen.</param>
+    public sealed record SlotData(uint TriggerId, int SlotId, Vector3 RolePos, Vector3 Position);
 
     /// <summary>The place on the map.</summary>
     public InteractUnitData InteractUnitData { get; set; }
@@ -59,7 +65,7 @@ public class BuildingSlot : BuildingBase
         _buildingProxy = proxy;
         _stageProxy = proxy.RetrieveProxy<StageProxy>();
         _rogueProxy = proxy.RetrieveProxy<RogueProxy>();
-        _towerDefenceProxy = proxy.RetrieveProxy<TowerDefenceProxy>();
+        _towerDefenceProxy = _stageProxy.TowerDefenceProxy;
     }
 
     public override void Clear()

@@ -10,7 +10,15 @@ public class BuildingSwamp : BuildingBase
     /// <summary>A group that is inside or still feels it.</summary>
     public class SwampInfo
     {
-        public GroupData Group = null!;
+        private GroupReference<GroupData> _group;
+
+        /// <summary>None when its record has gone to another group: dead ones don't wait for their layers to wear off.</summary>
+        public GroupData? Group
+        {
+            get => _group.Group;
+            set => _group.Group = value;
+        }
+
         public bool IsExited;
         public fix Elapse;
         public int Layer;
@@ -38,9 +46,9 @@ public class BuildingSwamp : BuildingBase
         {
             SwampInfo info = _groups[i];
             if (!info.IsExited)
-                info.Group.ChangeSpeed(-SpeedChange);
+                info.Group?.ChangeSpeed(-SpeedChange);
             if (info.Layer > 0)
-                info.Group.ChangeSpeed(-(info.Layer * ExtraSpeed));
+                info.Group?.ChangeSpeed(-(info.Layer * ExtraSpeed));
         }
         _groups.Clear();
     }
@@ -53,30 +61,32 @@ public class BuildingSwamp : BuildingBase
         {
             SwampInfo info = _groups[i];
             info.Elapse += deltaTime;
-            if (info.IsExited)
-                LoseLayer(info);
+            if (info.Group is not { } group)
+                _groups.Remove(i);
+            else if (info.IsExited)
+                LoseLayer(info, group);
             else
-                GainLayer(info);
+                GainLayer(info, group);
         }
         return false;
     }
 
-    private void GainLayer(SwampInfo info)
+    private void GainLayer(SwampInfo info, GroupData group)
     {
         if (info.Layer >= MaxLayer || info.Elapse < TimePerLayer)
             return;
         info.Elapse -= TimePerLayer;
         info.Layer++;
-        info.Group.ChangeSpeed(ExtraSpeed);
+        group.ChangeSpeed(ExtraSpeed);
     }
 
-    private void LoseLayer(SwampInfo info)
+    private void LoseLayer(SwampInfo info, GroupData group)
     {
         if (info.Elapse < TimeForDecLayer)
             return;
         info.Elapse -= TimeForDecLayer;
         info.Layer--;
-        info.Group.ChangeSpeed(-ExtraSpeed);
+        group.ChangeSpeed(-ExtraSpeed);
         if (info.Layer < 1)
             _groups.Remove(info);
     }

@@ -40,8 +40,9 @@ public partial class PropProxy
         if (drop.KillAllMonster)
             _clanGuardianProxy.KillAllMonster(group);
         _equipmentDungeonProxy.PickUpProp(group, drop);
-        if ((_towerDefenceProxy.IsEnabled || group.IsMine) && drop is { LootsType: DropData.LootsEnum.BattleCurrency, TDCoin: not 0 })
-            _towerDefenceProxy.PickUpProp(CoinItem, drop.TDCoin);
+        TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
+        if ((towerDefence.IsEnabled || group.IsMine) && drop is { LootsType: DropData.LootsEnum.BattleCurrency, TDCoin: not 0 })
+            towerDefence.PickUpProp(CoinItem, drop.TDCoin);
     }
 
     private void AddBuff(GroupData group, DropData drop, SkillData.BuffInfo buff)

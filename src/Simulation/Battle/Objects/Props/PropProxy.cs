@@ -40,7 +40,6 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropPro
     private ClanGuardianProxy _clanGuardianProxy = null!;
     private MysteryLandProxy _mysteryLandProxy = null!;
     private RogueProxy _rogueProxy = null!;
-    private TowerDefenceProxy _towerDefenceProxy = null!;
 
     /// <summary>The props that lie on the map for anybody.</summary>
     public List<PropData> PropList => _propList;
@@ -64,7 +63,6 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropPro
         _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
         _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
-        _towerDefenceProxy = RetrieveProxy<TowerDefenceProxy>();
         MiscConfig.Get(EffectConfig, out fix[]? flight);
         _flight = new PropFlight(flight);
         MiscConfig.Get(ExpGradeConfig, 0, out _dropExpGrade);

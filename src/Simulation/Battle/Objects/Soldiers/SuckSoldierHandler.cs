@@ -131,7 +131,7 @@ public class SuckSoldierHandler
                 sucker.RecruitedSoldiers.Add(soldier);
             }
             if (sucker.Soldiers.Count == 0 && sucker.RecruitedSoldiers.Count == 0)
-                _suckers.Remove(i);
+                _suckers.Remove(sucker);
         }
     }
 

@@ -82,6 +82,12 @@ public partial class TroopData : GroupData
     public long HeroAndSoldierPower { get; set; }
     public bool IsTruePlayer { get; set; }
 
+    /// <summary>A hero that was called into the battle. It falls with whoever called it, and no mode hears of that.</summary>
+    public bool IsSummoned => MainLeader is { IsSummoned: true };
+
+    /// <summary>Alive, and somebody who takes part.</summary>
+    public bool FightsOn => !IsDead && !IsSummoned;
+
     public bool IsCaptain => Captain == this;
     public TroopLevelData? LevelConfig => _levelConfig;
     public int Level => _levelConfig?.Level ?? 0;

@@ -154,6 +154,21 @@ public class TroopsManager
             _troops[i].Rank = i;
     }
 
+    /// <summary>The own troop's place by power among those who take part, from 1; 0 without one.</summary>
+    public int UpdateMyRank()
+    {
+        UpdateTroopsRank();
+        int place = 1;
+        foreach (TroopData troop in _troops)
+        {
+            if (troop.IsMine)
+                return place;
+            if (!troop.IsSummoned)
+                place++;
+        }
+        return 0;
+    }
+
     /// <summary>The camps with the sum of their troops' powers, the strongest first.</summary>
     public List<(int Camp, long Power)> GetCampsByPower()
     {

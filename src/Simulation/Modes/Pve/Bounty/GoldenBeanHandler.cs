@@ -62,7 +62,7 @@ public sealed class GoldenBeanHandler
         List<TroopData> troops = _troopsProxy.Manager.Troops;
         for (int i = troops.Count - 1; i >= 0; i--)
         {
-            if (!troops[i].IsDead)
+            if (troops[i].FightsOn)
                 PickUp(troops[i]);
         }
     }

@@ -29,7 +29,7 @@ public partial class MysteryLandProxy
     }
 
     private bool IsMyTeamDead(TroopData deadTroop) =>
-        deadTroop.Camp == MyCamp && !Troops.Exists(troop => troop != deadTroop && troop.Camp == MyCamp && !troop.IsDead);
+        deadTroop.Camp == MyCamp && !Troops.Exists(troop => troop != deadTroop && troop.Camp == MyCamp && troop.FightsOn);
 
     public override void TimeUp() => GameOver(isTimeUp: true);
 
@@ -50,9 +50,8 @@ public partial class MysteryLandProxy
     {
         if (!isTimeUp)
             return StageProxy.TotalPlayer - _deadTroops.Count + 1;
-        TroopsProxy.Manager.UpdateTroopsRank();
-        int place = Troops.FindIndex(troop => troop.IsMine);
-        return place < 0 ? StageProxy.TotalPlayer : place + 1;
+        int place = TroopsProxy.Manager.UpdateMyRank();
+        return place == 0 ? StageProxy.TotalPlayer : place;
     }
 
     /// <summary>Teams are of two: the second death of a camp is the team's.</summary>

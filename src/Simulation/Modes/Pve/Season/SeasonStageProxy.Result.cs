@@ -120,9 +120,8 @@ public partial class SeasonStageProxy
     {
         if (!isTimeUp)
             return _troopsProxy.Manager.MyTroop is { IsDead: true } ? AliveCount + 1 : 1;
-        _troopsProxy.Manager.UpdateTroopsRank();
-        int place = Troops.FindIndex(troop => troop.IsMine);
-        return place < 0 ? _stageProxy.TotalPlayer : place + 1;
+        int place = _troopsProxy.Manager.UpdateMyRank();
+        return place == 0 ? _stageProxy.TotalPlayer : place;
     }
 
     private int CalculateRankingFor2Vs2Mode(bool isTimeUp)
@@ -160,7 +159,10 @@ public partial class SeasonStageProxy
                 _season.DefUins.Add(troop.Id);
         }
         for (int i = Troops.Count - 1; isTimeUp && i >= 0 && !Troops[i].IsMine; i--)
-            _season.DefUins.Add(Troops[i].Id);
+        {
+            if (!Troops[i].IsSummoned)
+                _season.DefUins.Add(Troops[i].Id);
+        }
     }
 
     private void GetWinnerInCustomRoom(out uint winner1, out uint winner2)
@@ -187,14 +189,14 @@ public partial class SeasonStageProxy
 
     /// <summary>The dead troop, if one is given, was of the player's camp, and nobody of that camp lives.</summary>
     private bool IsMyTeamDead(TroopData? deadTroop) =>
-        (deadTroop == null || deadTroop.Camp == MyCamp) && !Troops.Exists(troop => troop.Camp == MyCamp && !troop.IsDead);
+        (deadTroop == null || deadTroop.Camp == MyCamp) && !Troops.Exists(troop => troop.Camp == MyCamp && troop.FightsOn);
 
     private bool LeftOneTeam()
     {
         int camp = -1;
         foreach (TroopData troop in Troops)
         {
-            if (troop.IsDead || troop.Camp == camp)
+            if (!troop.FightsOn || troop.Camp == camp)
                 continue;
             if (camp != -1)
                 return false;

@@ -124,8 +124,11 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
 
     private void StrengthenMonsters(SkillData.BuffInfo[] buffs)
     {
-        foreach (MonsterGroupData group in _wildMonsterProxy.Manager.Groups)
+        // A buff may kill.
+        List<MonsterGroupData> groups = _wildMonsterProxy.Manager.Groups;
+        for (int i = 0; i < groups.Count; i++)
         {
+            MonsterGroupData group = groups[i];
             Strengthen(group.Leaders, buffs);
             Strengthen(group.Followers, buffs);
         }
@@ -133,7 +136,6 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
 
     private void Strengthen(List<RoleData> monsters, SkillData.BuffInfo[] buffs)
     {
-        // A buff may kill.
         for (int i = 0; i < monsters.Count; i++)
             _buffProxy.AddBuffToMonster(monsters[i], buffs);
     }

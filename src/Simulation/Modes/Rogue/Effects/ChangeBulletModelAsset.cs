@@ -9,7 +9,9 @@ public sealed class ChangeBulletModelAsset : IRogueEffect
     private string _modelAsset = "";
     private int _priority;
     private int[] _matchIds = [];
-    private string _key = "";
+
+    /// <summary>The text of the list; effects without one belong together.</summary>
+    private string _key = "none";
     private RoleData? _owner;
     private RogueProxy _rogueProxy = null!;
 

@@ -56,11 +56,17 @@ public sealed class ChangePassiveImpactParams : IRogueEffect
         {
             PassiveImpactData.ImpactInfo change = changes[i] ??= new PassiveImpactData.ImpactInfo();
             change.Type = (PassiveImpactData.ImpactEnum)fix.FloorToInt(_paramArray[0].Value);
+            // Another effect may have changed fewer values.
+            if (_paramArray.Length > 1 && change.Count < _paramArray.Length)
+            {
+                fix[]? present = change.Value;
+                Array.Resize(ref present, _paramArray.Length);
+                change.Value = present;
+            }
             for (int k = 1; k < _paramArray.Length; k++)
             {
-                change.Value ??= new fix[_paramArray.Length];
                 fix value = table[i].Value![k];
-                change.Value[k] = _paramArray[k] switch
+                change.Value![k] = _paramArray[k] switch
                 {
                     (Mode.Add, var added) => value + added,
                     (Mode.Scale, var share) => value * (fix.One + share),

@@ -41,13 +41,13 @@ internal readonly struct EffectArgs
 
     public int IntOrZero(int field) => field < Count ? Int(field) : 0;
 
-    public fix DecimalOrZero(int field) => field < Count ? Decimal(field) : fix.Zero;
+    public fix DecimalOrZero(int field) => field < Count && _fields[field].Length > 0 ? Decimal(field) : fix.Zero;
 
     /// <summary>The exact value of the single-precision number.</summary>
     public fix ExactOrZero(int field)
     {
         float value = 0f;
-        if (field < Count)
+        if (field < Count && _fields[field].Length > 0)
             StringUtils.Parse(_fields[field], out value);
         return value;
     }

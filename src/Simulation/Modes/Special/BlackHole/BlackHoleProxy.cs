@@ -25,6 +25,7 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
 
     public BlackHoleManager Manager => _manager ??= new();
 
+    public override bool KeepsStatistics => false;
     protected override string ReentryText => "请先退出当前关卡， 当前关卡Id: " + Current?.Id;
 
     public override void Start()
@@ -97,8 +98,8 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
     public void UpdateGold(BlackHoleData hole, int gold)
     {
         bool levelUp = Manager.AddGold(hole, gold);
-        if (_scoreInfoList.Find(team => team.Camp == hole.Camp) is { } score)
-            score.Time = StageProxy.Time;
+        if (gold != 0)
+            RecordChange(hole.Camp);
         DispatchEvent(MEventType.UpdateBlackHoleExp, hole);
         HostLuaBridge.UpdateBlackHoleGold(hole, hole.Gold, gold);
         if (levelUp)
@@ -116,6 +117,15 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
             _roleProxy.RoleDie(leader, false);
         _goldLogic?.RemoveBlackHole(hole);
         hole.DeathTime = StageProxy.Time;
+    }
+
+    private void RecordChange(int camp)
+    {
+        foreach (ScoreInfo team in _scoreInfoList)
+        {
+            if (team.Camp == camp)
+                team.Time = StageProxy.Time;
+        }
     }
 
     public void RemoveBlackHole(BlackHoleData hole)

@@ -57,9 +57,10 @@ public class GoldLogic
 
     public void RemoveBlackHole(BlackHoleData hole) => _suckGoldHandler.BlackHoleDie(hole);
 
+    // A hole that a level has cost its last gold still eats what else lies in it, and so may live on.
     private void EatGold(BlackHoleData hole, List<GoldData> near)
     {
-        for (int i = near.Count - 1; i >= 0 && !hole.IsDead; i--)
+        for (int i = near.Count - 1; i >= 0; i--)
         {
             GoldData gold = near[i];
             if (gold.Owner != null || (hole.Position - gold.Position).lengthSquared > hole.PickUpRadiusSq)

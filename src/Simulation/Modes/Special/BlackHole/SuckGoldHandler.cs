@@ -49,8 +49,6 @@ public class SuckGoldHandler
             SuckInfo sucker = _suckers[i];
             BlackHoleData hole = sucker.BlackHole;
             EatGold(sucker);
-            if (hole.IsDead)
-                continue;
             for (int k = sucker.GoldList.Count - 1; k >= 0; k--)
             {
                 GoldData gold = sucker.GoldList[k];

@@ -25,7 +25,7 @@ public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<Comm
 
     public CommanderSealDungeonManager Manager => _manager ??= new();
 
-    protected override string ReentryText => "当前已经在副本中，副本id是" + Current?.Data.Id;
+    protected override void RefuseReentry() => Log.Error("当前已经在副本中，副本id是" + Current?.Data.Id);
 
     public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody) => _dungeonId = msgBody.Req?.DefId ?? 0;
 

@@ -7,8 +7,8 @@ public sealed class CommanderSealSpawnData
 
     public CommanderSealSpawnData(RowCells cells)
     {
-        fix2 anchor = cells.Fix2(1);
-        SpawnPoint = new fix3(anchor.x, fix.Zero, anchor.y);
+        if (cells.Fixes(1) is [var x, var z, ..])
+            SpawnPoint = new fix3(x, fix.Zero, z);
         fix[] numbers = cells.Fixes(2) ?? [];
         FollowerList = new FollowerData[numbers.Length / 3];
         for (int i = 0; i < FollowerList.Length; i++)

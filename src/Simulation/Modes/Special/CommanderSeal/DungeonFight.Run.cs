@@ -137,7 +137,7 @@ public partial class DungeonFight
             foreach (Soldier soldier in MySoldiers)
             {
                 CommanderSealMonsterData data = soldier.SoldierData;
-                data.Position += (data.Position1 + _offsetPos - data.Position) * RegroupShare;
+                data.Position = fix3.Lerp(data.Position, data.Position1 + _offsetPos, RegroupShare);
             }
             _preMoveElapse += deltaTime;
             return;
@@ -237,7 +237,6 @@ public partial class DungeonFight
     {
         if (MySoldiers.Count == 0)
         {
-            StopMove();
             Finish(_spawnIndex > 1 ? GetLastStar() : 0);
             return;
         }
@@ -261,5 +260,9 @@ public partial class DungeonFight
         return 0;
     }
 
-    private void Finish(int stage) => proxy.CheckDungeonPass(stage, MySoldiers.Count);
+    private void Finish(int stage)
+    {
+        StopMove();
+        proxy.CheckDungeonPass(stage, MySoldiers.Count);
+    }
 }

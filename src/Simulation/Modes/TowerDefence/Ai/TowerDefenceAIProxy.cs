@@ -27,8 +27,8 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
         public RoleAIBase AI = null!;
     }
 
-    /// <summary>By day heroes wait, and elsewhere their troops lead them.</summary>
-    public bool ShouldSkipHeroProcessing => !_stageProxy.IsNight || !_stageProxy.IsTowerDefence;
+    /// <summary>By day heroes wait.</summary>
+    public bool ShouldSkipHeroProcessing => !_stageProxy.IsNight;
 
     public override void Start()
     {
@@ -75,6 +75,9 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
             return true;
         if (hero.IsSummoned)
             return false;
+        // Elsewhere their troops lead them.
+        if (!_stageProxy.IsTowerDefence)
+            return true;
         TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
         if (!towerDefence.IsAutoSkill && hero == _troopsProxy.ControlTroop?.MainLeader)
             return true;
