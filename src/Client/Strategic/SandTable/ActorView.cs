@@ -17,7 +17,7 @@ public sealed class ActorView
     private const int MyOrder = 10;
     private const int OtherOrder = 2;
 
-    private static Vector3 _baseScale;
+    private readonly Vector3 _baseScale;
 
     private readonly SceneObject _rootObject;
     private readonly SpriteRenderer? _spriteRenderer;
@@ -32,11 +32,9 @@ public sealed class ActorView
     public ActorView(Transform parent, ObjectTemplate prefab)
     {
         _rootObject = prefab.Instantiate(parent);
+        _baseScale = View.LocalScale;
         if (ActorRadius == 0f)
-        {
-            _baseScale = View.LocalScale;
             ActorRadius = _baseScale.X * BaseActorIconScale;
-        }
         _spriteRenderer = _rootObject.GetComponent<SpriteRenderer>();
         _animation = new ActorAnimation(this);
     }
