@@ -6,6 +6,9 @@ namespace ClientOnly.Scripting;
 /// <summary>A function of the scripts in the hands of the host. Two that are the same function there are equal.</summary>
 public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable, IEquatable<ScriptFunction>
 {
+    /// <summary>By the callback's type: scripts hand over many of the same few types.</summary>
+    private static readonly Dictionary<Type, Func<ScriptFunction, Delegate>> Wrappers = [];
+
     private int _reference = reference;
 
     ~ScriptFunction() => Release();
@@ -36,15 +39,23 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
     /// <summary>As a callback of the host's. A failure is logged, and play goes on; the answer is then the type's default.</summary>
     internal Delegate As(Type type)
     {
+        if (!Wrappers.TryGetValue(type, out var wrap))
+            Wrappers.Add(type, wrap = CompileWrapper(type));
+        return wrap(this);
+    }
+
+    private static Func<ScriptFunction, Delegate> CompileWrapper(Type type)
+    {
         var signature = type.GetMethod("Invoke")!;
         bool answers = signature.ReturnType != typeof(void);
+        var function = Expression.Parameter(typeof(ScriptFunction));
         var parameters = Array.ConvertAll(signature.GetParameters(), static parameter => Expression.Parameter(parameter.ParameterType));
         var values = Array.ConvertAll(parameters, static parameter =>
             (Expression)Expression.Call(typeof(ScriptValue), nameof(ScriptValue.From), null, Expression.Convert(parameter, typeof(object))));
         Expression call = Expression.Call(
-            Expression.Constant(this), answers ? nameof(Ask) : nameof(CallBack), answers ? [signature.ReturnType] : null,
+            function, answers ? nameof(Ask) : nameof(CallBack), answers ? [signature.ReturnType] : null,
             Expression.NewArrayInit(typeof(ScriptValue), values));
-        return Expression.Lambda(type, call, parameters).Compile();
+        return Expression.Lambda<Func<ScriptFunction, Delegate>>(Expression.Lambda(type, call, parameters), function).Compile();
     }
 
     /// <summary>A failure is logged, and play goes on.</summary>

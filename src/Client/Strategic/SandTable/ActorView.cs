@@ -17,8 +17,9 @@ public sealed class ActorView
     private const int MyOrder = 10;
     private const int OtherOrder = 2;
 
-    private readonly SceneObject _rootObject;
     private readonly Vector3 _baseScale;
+
+    private readonly SceneObject _rootObject;
     private readonly SpriteRenderer? _spriteRenderer;
     private readonly ActorAnimation _animation;
     private string? _headIcon;
