@@ -126,21 +126,24 @@ internal sealed class ContentServer : IDisposable
                 Ranges.Add(range);
             MostAtOnce = Math.Max(MostAtOnce, ++_inFlight);
         }
+        bool isAnswered = true;
         try
         {
-            if (Special?.Invoke(name, context) == true)
-                return;
-            string path = Path.Combine(Folder, name);
-            if (File.Exists(path))
-                Send(context, File.ReadAllBytes(path));
-            else
-                context.Response.StatusCode = 404;
+            isAnswered = Special?.Invoke(name, context) == true;
         }
         finally
         {
+            // Who has his last byte may ask for the next file before this one's answer has returned.
             lock (_requests)
                 _inFlight--;
         }
+        if (isAnswered)
+            return;
+        string path = Path.Combine(Folder, name);
+        if (File.Exists(path))
+            Send(context, File.ReadAllBytes(path));
+        else
+            context.Response.StatusCode = 404;
     }
 
     private static void Send(HttpListenerContext context, byte[] file)

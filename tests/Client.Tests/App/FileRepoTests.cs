@@ -29,6 +29,9 @@ public sealed class FileRepoTests : IDisposable
         Assert.Null(End(_repo.FetchRemoteManifest())); // no set there
         Publish("1", Enumerable.Range(0, 13).Select(static i => ($"a/{i}.txt", $"file {i}")));
         _server.Forget();
+        // However fast a file is sent, its answer waits for the next request.
+        _server.Special = (name, _) => name.StartsWith("Set/a/", StringComparison.Ordinal)
+            && !SpinWait.SpinUntil(() => _server.Requests.Count(static asked => asked.StartsWith("Set/a/", StringComparison.Ordinal)) > 1, 10_000);
         var found = Update()!;
         Assert.Equal((13, "1"), (found.IndexNeedToDownload.Count, _repo.LocalManifest.Version));
         Assert.True(_server.MostAtOnce is > 1 and <= 6);

@@ -62,13 +62,16 @@ public sealed class MicroClientTests : IDisposable
     [Fact]
     public void FilesComeOneByOneByPriorityAndOnlyOnce()
     {
+        _gate.Reset();
         Assert.True(Client.Init(_version, _manifest));
         Assert.True(Client.Start());
         Assert.False(Client.Start());
-        Assert.True(ContentServer.Until(() => _server.Requests.Length == 2));
+        Assert.True(ContentServer.Until(() => _server.Requests.Length == 1));
         Client.Pause = true;
+        _gate.Set();
+        Assert.True(ContentServer.Until(() => Client.BytesLoaded > 0)); // the one on its way still came
         ContentServer.Until(static () => false, 1);
-        Assert.Equal(2, _server.Requests.Length); // the second still came
+        Assert.Single(_server.Requests);
         MicroClient.Destroy(); // the program ends
         Assert.True(Client.Init(_version, _manifest));
         Client.Start();
