@@ -90,7 +90,7 @@ public static class SceneManager
         if (scene.IsLoaded) Remove(scene);
     }
 
-    internal static void Remove(Scene scene)
+    private static void Remove(Scene scene)
     {
         scene.Unload();
         Scenes.Remove(scene);

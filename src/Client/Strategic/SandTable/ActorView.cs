@@ -27,7 +27,6 @@ public sealed class ActorView
     private TemplateBody? _avatar;
     private int _avatarDir;
     private SceneObject? _arrow;
-    private Action<ActorView>? _positionChanged;
 
     public ActorView(Transform parent, ObjectTemplate prefab)
     {
@@ -62,7 +61,6 @@ public sealed class ActorView
                 avatar.Transform.Position = place;
             if (_arrow.Alive())
                 _arrow.Transform.Position = place with { Z = place.Z + (IsAvatarShown ? 3.2f : 2f * ActorRadius + 0.2f) };
-            _positionChanged?.Invoke(this);
         }
     }
 
@@ -124,8 +122,6 @@ public sealed class ActorView
         if (arrow != null)
             arrow.Transform.EulerAngles = new(-90f, 0f, 0f);
     }
-
-    public void SetPositionChangedCallback(Action<ActorView> callback) => _positionChanged = callback;
 
     public void StopMove(bool disableWayLine) => _animation.Stop(disableWayLine);
 

@@ -186,7 +186,7 @@ public sealed partial class UiScrollView
         if (ScrollListType != ScrollType.Paging || LoopListView.CurSnapNearestItemIndex != CurShowItemIndex || MathF.Abs(along) <= DragDis)
             return;
         int last = GetCount() - 1;
-        bool isForward = LoopListView.ArrangeType is ListDirection.TopToBottom or ListDirection.RightToLeft == along > 0f;
+        bool isForward = (LoopListView.ArrangeType is ListDirection.TopToBottom or ListDirection.RightToLeft) == (along > 0f);
         OnPageChanage(!isForward ? Math.Max(0, CurShowItemIndex - 1) : last < 0 ? CurShowItemIndex + 1 : Math.Min(CurShowItemIndex + 1, last));
     }
 

@@ -55,6 +55,9 @@ public class ChangePropertyHandler(Proxy proxy)
         TroopUnits.Add(role, target, roles);
         ChangeProperty(isAdded, roles, recorder, properties);
         _listPool.Release(roles);
+        // Or the next time would take this back once more.
+        if (!isAdded)
+            recorder.Clear();
         if (role.Group is TroopData troop)
             _groupAdapterProxy.UpdateGroupPower(troop, false);
     }

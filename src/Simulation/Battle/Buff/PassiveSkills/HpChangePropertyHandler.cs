@@ -49,9 +49,6 @@ internal sealed class HpChangePropertyHandler(ChangePropertyHandler propertyHand
     {
         info.IsTriggered = isAdded;
         propertyHandler.ChangeProperty(isAdded, info.Owner, BuffData.TargetEnum.Target, info, info.Properties);
-        // Or the next time would take this back once more.
-        if (!isAdded)
-            info.Clear();
     }
 
     private sealed class RolePassiveInfo : PropertiesRecorder

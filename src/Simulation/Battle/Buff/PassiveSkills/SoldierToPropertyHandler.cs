@@ -67,9 +67,6 @@ internal sealed class SoldierToPropertyHandler(ChangePropertyHandler propertyHan
     {
         info.IsTriggered = isAdded;
         propertyHandler.ChangeProperty(isAdded, info.Owner, info.PassiveData.Target, info, info.Properties);
-        // Or the next time would take this back once more.
-        if (!isAdded)
-            info.Clear();
     }
 
     private sealed class HeroPassiveInfo : PropertiesRecorder

@@ -74,7 +74,6 @@ public sealed class TowerDefenceFactory
         return null;
     }
 
-    // A row that comes after those of another group joins its own, but never ends a wave.
     private void AttachRounds()
     {
         foreach (TowerDefenceDef stage in _towerDefenceDef.Values)
