@@ -1,13 +1,7 @@
 using Client.Common;
-using Frame;
 using MVC.Patterns;
 using MVC.Scheduler;
 using Ombrel.Kernal;
-using CSCommon.Network;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests;
 

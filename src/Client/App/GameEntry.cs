@@ -1,20 +1,6 @@
 using System.Globalization;
 using System.Net.NetworkInformation;
-using Assets.Scripts.Downloader;
-using Assets.Scripts.Platform;
-using Client.Common;
-using ClientOnly.Assets;
-using ClientOnly.Scripting;
-using ClientOnly.Sound;
-using ClientOnly.UI;
 using ClientOnly.View;
-using Common.Bootstrap;
-using CSCommon.Fight;
-using CSCommon.Network;
-using CSCommon.Role.Data;
-using Frame;
-using MVC.Event;
-using MVC.Scheduler;
 using Ombrel.Kernal;
 
 namespace ClientOnly.App;
@@ -143,7 +129,6 @@ public sealed class GameEntry : Component
             UIFramework.Instance!.Init();
             MNetwork.RemoteCatalogUrl = GlobalConfig.RemoteCatalogUrl;
             _gameFacade = new(new GamePresentation(), MediatorManager.Create);
-            TargetSelectorFactory.GameFacade = _gameFacade;
             Next(StartLuaEngine);
         }
         catch (Exception error)

@@ -1,6 +1,3 @@
-using Assets.Scripts.Downloader;
-using Client.Common;
-
 namespace ClientOnly.App;
 
 /// <summary>The bar of the start-up steps.</summary>

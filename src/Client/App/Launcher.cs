@@ -1,9 +1,4 @@
 using System.Security.Cryptography;
-using Assets.Scripts.Downloader;
-using Assets.Scripts.Platform;
-using Client.Common;
-using ClientOnly.Assets;
-using Common.Bootstrap;
 
 namespace ClientOnly.App;
 

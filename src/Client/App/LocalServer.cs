@@ -1,10 +1,5 @@
 using System.Text.Json;
-using CSCommon.GameState;
-using CSCommon.GuildLeague;
-using CSCommon.SandTable;
-using CSCommon.Stage;
 using Google.Protobuf;
-using MVC.Scheduler;
 using Ombrel.Kernal;
 using Protocol;
 

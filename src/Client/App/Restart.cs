@@ -1,7 +1,4 @@
 using System.Collections;
-using Assets.Scripts.Downloader;
-using ClientOnly.Assets;
-using Common.Bootstrap;
 
 namespace ClientOnly.App;
 

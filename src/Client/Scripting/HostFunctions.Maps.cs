@@ -1,7 +1,4 @@
 using ClientOnly.SandTable;
-using CSCommon.GuildLeague;
-using CSCommon.SandTable;
-using CSCommon.Scripting;
 
 namespace ClientOnly.Scripting;
 

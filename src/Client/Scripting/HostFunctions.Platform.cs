@@ -1,11 +1,6 @@
 using System.Net;
 using System.Runtime.InteropServices;
-using Assets.Scripts.Platform;
-using Client.Common;
-using ClientOnly.App;
 using ClientOnly.Tools;
-using Common.Bootstrap;
-using CSCommon.GameState;
 
 namespace ClientOnly.Scripting;
 

@@ -1,22 +1,10 @@
 using System.Globalization;
 using System.Numerics;
-using ClientOnly.App;
-using ClientOnly.Gamepad;
 using CSCommon.ArenaTop;
 using CSCommon.Campaign;
-using CSCommon.Gamepad;
-using CSCommon.GameState;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Loading;
-using CSCommon.Rogue;
-using CSCommon.Scripting;
 using CSCommon.SeasonArena;
-using CSCommon.Skill;
 using CSCommon.SoldierSpawner;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Frame;
 using Protocol;
 
 namespace ClientOnly.Scripting;

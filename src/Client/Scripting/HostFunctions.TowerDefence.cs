@@ -1,21 +1,7 @@
 using System.Globalization;
 using System.Numerics;
-using ClientOnly.RoleModule;
-using CSCommon.Building;
-using CSCommon.Building.Category;
 using CSCommon.Building.Data;
-using CSCommon.GameState;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Scripting;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
-using CSCommon.TowerDefence.Data;
-using CSCommon.TowerDefenceRoom;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace ClientOnly.Scripting;

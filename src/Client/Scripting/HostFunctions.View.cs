@@ -1,14 +1,5 @@
-using ClientOnly.BattleCamera;
-using ClientOnly.Effect;
-using ClientOnly.Groups;
-using ClientOnly.RoleModule;
-using ClientOnly.Sound;
-using CSCommon.Effect;
 using CSCommon.FightStory;
 using CSCommon.Guide;
-using CSCommon.Rogue;
-using CSCommon.Scripting;
-using CSCommon.Troops;
 
 namespace ClientOnly.Scripting;
 

@@ -1,14 +1,4 @@
-using Assets.Scripts.Downloader;
-using Assets.Scripts.Platform;
-using Client.Common;
-using ClientOnly.App;
-using ClientOnly.HUD;
 using ClientOnly.Tools;
-using ClientOnly.UI;
-using Common.Bootstrap;
-using CSCommon.Network;
-using CSCommon.Scripting;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.Scripting;

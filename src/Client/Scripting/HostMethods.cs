@@ -1,5 +1,4 @@
 using System.Reflection;
-using CSCommon.Scripting;
 
 namespace ClientOnly.Scripting;
 

@@ -1,5 +1,3 @@
-using CSCommon.Scripting;
-
 namespace ClientOnly.Scripting;
 
 /// <summary>The scripts' global table "HostToLua" as the host's interface.</summary>

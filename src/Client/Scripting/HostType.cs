@@ -1,6 +1,5 @@
 using System.Linq.Expressions;
 using System.Reflection;
-using CSCommon.Scripting;
 
 namespace ClientOnly.Scripting;
 

@@ -1,8 +1,4 @@
 using System.Collections;
-using Client.Common;
-using ClientOnly.App;
-using ClientOnly.Assets;
-using CSCommon.Scripting;
 
 namespace ClientOnly.Scripting;
 

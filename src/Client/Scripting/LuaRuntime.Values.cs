@@ -2,7 +2,6 @@ using System.Buffers;
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Text;
-using CSCommon.Scripting;
 using static ClientOnly.Scripting.LuaApi;
 
 namespace ClientOnly.Scripting;

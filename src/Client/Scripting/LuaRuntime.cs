@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using CSCommon.Scripting;
 using static ClientOnly.Scripting.LuaApi;
 
 namespace ClientOnly.Scripting;

@@ -1,17 +1,7 @@
 using System.Numerics;
-using ClientOnly.HUD;
-using ClientOnly.RoleModule;
-using CSCommon.Gamepad;
 using CSCommon.Map;
 using CSCommon.NewPvp;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops;
 using CSCommon.WildMonster;
-using MVC.Patterns;
 
 namespace ClientOnly.Scripting;
 

@@ -1,7 +1,5 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
-using Assets.Scripts.Downloader;
-using ClientOnly.Assets;
 
 namespace ClientOnly.Scripting;
 

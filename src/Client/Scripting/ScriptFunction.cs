@@ -1,5 +1,4 @@
 using System.Linq.Expressions;
-using CSCommon.Scripting;
 
 namespace ClientOnly.Scripting;
 

@@ -1,5 +1,3 @@
-using CSCommon.Scripting;
-
 namespace ClientOnly.Scripting;
 
 /// <summary>The scripts' global table "LuaHostBridge". Its functions are looked up once and then kept.</summary>

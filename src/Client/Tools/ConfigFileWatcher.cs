@@ -1,5 +1,3 @@
-using MVC.Scheduler;
-
 namespace ClientOnly.Tools;
 
 /// <summary>Reads design tables again while the game runs, when somebody has changed them.</summary>

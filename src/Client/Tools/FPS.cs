@@ -1,5 +1,4 @@
 using System.Globalization;
-using ClientOnly.Scripting;
 
 namespace ClientOnly.ShortcutKey;
 

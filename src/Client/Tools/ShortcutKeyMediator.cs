@@ -1,7 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using MVC.Patterns;
-using MVC.Scheduler;
 using Ombrel.Kernal;
 
 namespace ClientOnly.ShortcutKey;

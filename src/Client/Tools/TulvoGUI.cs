@@ -5,8 +5,6 @@ using System.Globalization;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
-using CSCommon.Network;
-using ImGuiNET;
 using Protocol;
 using Encoder = CSCommon.Network.Encoder;
 

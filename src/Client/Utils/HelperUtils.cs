@@ -1,5 +1,3 @@
-using ClientOnly.UI;
-
 /// <summary>Two small questions that scripts ask.</summary>
 public static class HelperUtils
 {

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using ClientOnly.HUD;
 
 // Interface elements, and numbers that the scripts read themselves.
 public static partial class Tween

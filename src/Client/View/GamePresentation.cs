@@ -1,10 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Gamepad;
-using ClientOnly.Map;
-using ClientOnly.RoleModule;
-using ClientOnly.Scripting;
-using CSCommon.Role.Data;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.View;
@@ -36,7 +29,7 @@ public sealed class GamePresentation : IPresentation
 
     public void ShowTargetMarks(List<RoleData> targets, bool visible)
     {
-        if (HostLuaBridge.Facade is GameFacade facade)
+        if (HostLuaBridge.Facade is { } facade)
             (_targetMarks ??= new TargetMarks(facade)).Show(targets, visible);
     }
 
@@ -56,5 +49,5 @@ public sealed class GamePresentation : IPresentation
     {
     }
 
-    private static T? Find<T>() where T : Mediator => (HostLuaBridge.Facade as GameFacade)?.RetrieveMediator<T>();
+    private static T? Find<T>() where T : Mediator => HostLuaBridge.Facade?.RetrieveMediator<T>();
 }

@@ -1,8 +1,4 @@
-using ClientOnly.Assets;
-using Frame;
-using MVC.Event;
 using MVC.Interface;
-using MVC.Scheduler;
 using Ombrel.Kernal;
 
 namespace MVC.Patterns;

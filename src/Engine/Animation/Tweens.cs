@@ -52,8 +52,6 @@ public static class Tweens
     public static TweenHandle LocalRotateFully(Transform node, Vector3 euler, float duration) =>
         Value(() => node.LocalEulerAngles, value => node.LocalEulerAngles = value, euler, duration).SetTarget(node);
 
-    public static TweenHandle Fade(SpriteRenderer sprite, float alpha, float duration) =>
-        Value(() => sprite.Color.A, value => sprite.Color = sprite.Color with { A = value }, alpha, duration).SetTarget(sprite);
 
     public static TweenHandle CameraSize(Camera camera, float end, float duration) =>
         Value(() => camera.OrthographicSize, value => camera.OrthographicSize = value, end, duration).SetTarget(camera);

@@ -9,7 +9,6 @@ public static class Device
 {
     public static string Name => Environment.MachineName;
 
-    public static string SystemText => RuntimeInformation.OSDescription;
 
     public static bool NetworkReachable => NetworkInterface.GetIsNetworkAvailable();
 

@@ -3,12 +3,9 @@ namespace Ombrel.Engine;
 /// <summary>The numbers of the named display layers.</summary>
 public static class Layers
 {
-    public const int Default = 0;
     public static readonly int UI = SceneLayers.ByName(nameof(UI));
     public static readonly int Scene = SceneLayers.ByName(nameof(Scene));
     public static readonly int Terrain = SceneLayers.ByName(nameof(Terrain));
-    public static readonly int UICharacter = SceneLayers.ByName(nameof(UICharacter));
-    public static readonly int CharacterShowcase = SceneLayers.ByName(nameof(CharacterShowcase));
     public static readonly int Invisible = SceneLayers.ByName(nameof(Invisible));
     public static readonly int Effect = SceneLayers.ByName(nameof(Effect));
     public static readonly int UIHideLayer = SceneLayers.ByName(nameof(UIHideLayer));

@@ -59,11 +59,6 @@ public static class Content
 
     /// <summary>Teaches how to make another kind of asset from its address.</summary>
     /// <param name="endings">Files whose names end so are of this kind when nobody says otherwise.</param>
-    public static void AddReader<T>(Func<string, T?> reader, params string[] endings) where T : class
-    {
-        Readers[typeof(T)] = reader;
-        foreach (string ending in endings) Kinds[ending] = typeof(T);
-    }
 
     /// <summary>What a file is by its name: a texture, a template and so on; bytes when nothing more is known.</summary>
     public static Type TypeOf(string address) =>

@@ -30,7 +30,6 @@ public sealed class WorldPainter
     public float PixelsPerUnit => Camera.PixelHeight / (2f * Camera.OrthographicSize);
 
     /// <summary>Things drawn for the last camera.</summary>
-    public int DrawnCount => _items.Count;
 
     /// <summary>All running cameras in their order, each into its own target.</summary>
     public static void DrawCameras(IGraphics graphics)
@@ -40,7 +39,6 @@ public sealed class WorldPainter
     }
 
     /// <summary>One camera now, into its target.</summary>
-    public static void DrawCamera(Camera camera, IGraphics graphics) => Shared.Draw(camera, graphics);
 
     public Vector2 ToScreen(Vector3 world)
     {

@@ -1,5 +1,4 @@
 using System.Numerics;
-using CSCommon.Role.Data;
 
 namespace CSCommon.Effect.Data;
 

@@ -1,4 +1,3 @@
-using CSCommon.Common;
 using CSCommon.Effect.Data;
 
 namespace CSCommon.Effect;

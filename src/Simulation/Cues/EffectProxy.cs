@@ -1,8 +1,4 @@
 using System.Numerics;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 
 namespace CSCommon.Effect;
 

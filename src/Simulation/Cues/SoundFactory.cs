@@ -1,4 +1,3 @@
-using CSCommon.Common;
 using CSCommon.Sound.Data;
 
 namespace CSCommon.Sound;

@@ -1,6 +1,3 @@
-using MVC.Patterns;
-using Ombrel.Kernal;
-
 namespace CSCommon.Sound;
 
 /// <summary>Keeps the sound table and the player's settings over all battles.</summary>

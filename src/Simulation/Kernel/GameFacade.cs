@@ -1,7 +1,4 @@
-using Frame;
 using MVC.Interface;
-using MVC.Patterns;
-using MVC.Scheduler;
 using Protocol;
 
 namespace Ombrel.Kernal;

@@ -1,4 +1,3 @@
-using MVC.Patterns;
 using Protocol;
 
 namespace Ombrel.Kernal;

@@ -1,7 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using Google.Protobuf;
-using MVC.Scheduler;
 using Protocol;
 
 namespace CSCommon.Network;

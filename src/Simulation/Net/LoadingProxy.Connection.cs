@@ -1,6 +1,4 @@
 using System.Globalization;
-using CSCommon.Common;
-using MVC.Scheduler;
 using Protocol;
 
 namespace CSCommon.Loading;

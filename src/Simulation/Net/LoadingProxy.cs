@@ -1,7 +1,3 @@
-using Frame;
-using MVC.Patterns;
-using MVC.Scheduler;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Loading;

@@ -1,5 +1,3 @@
-using Tulvo.Runtime;
-
 namespace CSCommon.Network;
 
 // Switches a phone's acceleration service on and off. Where there is none, nothing here has an effect.

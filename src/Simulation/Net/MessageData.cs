@@ -1,5 +1,3 @@
-using Google.Protobuf;
-
 namespace CSCommon.Network;
 
 /// <summary>One received message that waits for the main thread.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.Common;
-using MVC.Patterns;
-using MVC.Scheduler;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Ping;

@@ -1,5 +1,3 @@
-using Google.Protobuf;
-
 namespace CSCommon.Network;
 
 /// <summary>The handlers of one message id.</summary>

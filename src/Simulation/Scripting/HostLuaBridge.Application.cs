@@ -1,5 +1,4 @@
 using System.Globalization;
-using CSCommon.Scripting;
 
 // Application, connection, maps, tweens and texts.
 public static partial class HostLuaBridge

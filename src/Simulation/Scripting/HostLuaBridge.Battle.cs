@@ -1,8 +1,4 @@
 using System.Numerics;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Scripting;
-using CSCommon.Troops.Data;
 
 // What every battle tells the scripts.
 public static partial class HostLuaBridge

@@ -1,5 +1,3 @@
-using CSCommon.Scripting;
-
 // What single battle kinds tell the scripts.
 public static partial class HostLuaBridge
 {

@@ -1,6 +1,3 @@
-using CSCommon.Scripting;
-using Ombrel.Kernal;
-
 /// <summary>
 /// The host's calls to the scripts, a line for each function. Without a script runtime they do nothing, so a battle
 /// runs as well on its own.

@@ -1,6 +1,3 @@
-using ClientOnly.Assets;
-using Ombrel.Engine;
-
 namespace Ombrel.Client.Tests.App;
 
 public sealed class AssetsFactoryTests : IDisposable

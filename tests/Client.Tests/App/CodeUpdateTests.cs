@@ -1,6 +1,5 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
-using Assets.Scripts.Downloader;
 
 namespace Ombrel.Client.Tests.App;
 

@@ -1,11 +1,8 @@
 using System.Net;
 using System.Security.Cryptography;
 using System.Text;
-using Client.Common;
-using ClientOnly.Assets;
 using Common.Bootstrap;
 using Ombrel.Client.Tests.Base;
-using Ombrel.Engine;
 using Ombrel.Publish;
 using Content = Ombrel.Engine.Content;
 

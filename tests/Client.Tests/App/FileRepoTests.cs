@@ -1,6 +1,8 @@
 using System.Text;
 using RemoteFileRepo.Runtime;
 
+using Manifest = RemoteFileRepo.Runtime.Manifest;
+
 namespace Ombrel.Client.Tests.App;
 
 /// <summary>A folder that follows a published set of files.</summary>

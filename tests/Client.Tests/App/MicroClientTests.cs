@@ -1,6 +1,3 @@
-using Assets.Scripts.Downloader;
-using Client.Common;
-using ClientOnly.Assets;
 using Common.Bootstrap;
 
 namespace Ombrel.Client.Tests.App;

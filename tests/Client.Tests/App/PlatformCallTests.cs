@@ -1,4 +1,3 @@
-using Assets.Scripts.Downloader;
 using Assets.Scripts.Platform;
 
 namespace Ombrel.Client.Tests.App;

@@ -1,8 +1,5 @@
 using System.Globalization;
-using Client.Common;
-using ClientOnly.App;
 using Ombrel.Client.Tests.Engine;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.App;
 

@@ -1,5 +1,3 @@
-using Ombrel.Engine;
-
 namespace Ombrel.Client.Tests.App;
 
 public class StartUpUtilityTests

@@ -1,9 +1,4 @@
 using System.Net;
-using Assets.Scripts.Downloader;
-using Client.Common;
-using ClientOnly.App;
-using ClientOnly.Assets;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.App;
 

@@ -1,5 +1,3 @@
-using Assets.Scripts.Downloader;
-using Client.Common;
 using Common.Bootstrap;
 
 namespace Ombrel.Client.Tests.App;

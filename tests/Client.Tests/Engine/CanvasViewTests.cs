@@ -1,6 +1,4 @@
 using System.Numerics;
-using ClientOnly.UI;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Engine;
 

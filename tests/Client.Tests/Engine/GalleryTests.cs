@@ -1,4 +1,3 @@
-using Ombrel.Engine;
 using Ombrel.Gallery;
 
 namespace Ombrel.Client.Tests.Engine;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Engine;
 

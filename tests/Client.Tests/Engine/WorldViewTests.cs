@@ -1,5 +1,4 @@
 using System.Numerics;
-using Ombrel.Engine;
 using Ombrel.Gallery;
 
 namespace Ombrel.Client.Tests.Engine;

@@ -1,7 +1,5 @@
 using System.Numerics;
-using ClientOnly.Scripting;
 using Ombrel.Client.Tests.View;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Scripting;
 

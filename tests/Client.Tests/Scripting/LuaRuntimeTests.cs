@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Numerics;
-using ClientOnly.Scripting;
 using CSCommon.Scripting;
 
 namespace Ombrel.Client.Tests.Scripting;

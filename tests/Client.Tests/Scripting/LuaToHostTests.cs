@@ -1,7 +1,5 @@
 using System.Numerics;
-using ClientOnly.Scripting;
 using CSCommon.Scripting;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Scripting;
 

@@ -1,10 +1,5 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
-using Assets.Scripts.Downloader;
-using Client.Common;
-using ClientOnly.Assets;
-using ClientOnly.Scripting;
-using Ombrel.Engine;
 using Content = Ombrel.Engine.Content;
 
 namespace Ombrel.Client.Tests.Scripting;

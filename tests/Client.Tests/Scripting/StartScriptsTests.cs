@@ -1,7 +1,4 @@
-using ClientOnly.App;
-using ClientOnly.Scripting;
 using Frame;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Scripting;
 

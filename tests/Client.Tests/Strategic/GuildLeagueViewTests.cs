@@ -3,7 +3,6 @@ using ClientOnly.Effect.View;
 using ClientOnly.GuildLeague;
 using CSCommon.GuildLeague;
 using Ombrel.Client.Tests.View;
-using Ombrel.Engine;
 using Protocol;
 using Op = Protocol.CsClanWarReq.Types.ClanWarReqOp;
 using State = Protocol.CsClanWarSync.Types.ClanWarSyncState;

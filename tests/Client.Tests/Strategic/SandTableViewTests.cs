@@ -2,7 +2,6 @@ using System.Numerics;
 using ClientOnly.SandTable;
 using CSCommon.SandTable;
 using Ombrel.Client.Tests.View;
-using Ombrel.Engine;
 using Protocol;
 using BuildState = Protocol.CsSandboxSceneBuild.Types.SandboxSceneBuildState;
 using SyncState = Protocol.CsSandboxSync.Types.SandboxSyncState;

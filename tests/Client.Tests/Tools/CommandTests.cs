@@ -1,11 +1,5 @@
-using Client.Common;
 using ClientOnly.Tools;
-using CSCommon.Network;
-using CSCommon.Role.Data;
 using CSCommon.Scripting;
-using CSCommon.Stage;
-using MVC.Scheduler;
-using Ombrel.Engine;
 
 [assembly: CheatTipsAssembly(typeof(Ombrel.Client.Tests.Tools.CommandTests.Commands))]
 

@@ -1,6 +1,5 @@
 using ClientOnly.Tools;
 using Ombrel.Client.Tests.View;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Tools;
 

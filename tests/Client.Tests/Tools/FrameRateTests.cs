@@ -1,5 +1,4 @@
 using ClientOnly.ShortcutKey;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Tools;
 

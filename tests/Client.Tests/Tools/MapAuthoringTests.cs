@@ -5,7 +5,6 @@ using ClientOnly.Map;
 using CSCommon.Map;
 using CSCommon.PathFinding;
 using CSCommon.Utilities;
-using Ombrel.Engine;
 using CellPainter = Assets.PathFinding.MapEditor;
 using Node = CSCommon.PathFinding.Node;
 

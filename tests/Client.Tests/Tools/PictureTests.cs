@@ -4,7 +4,6 @@ using ClientOnly.Tools;
 using CSCommon.Common;
 using Ombrel.Client.Tests.Base;
 using Ombrel.Client.Tests.Engine;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Tools;
 

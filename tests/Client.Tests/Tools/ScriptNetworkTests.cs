@@ -1,12 +1,8 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
-using ClientOnly.Scripting;
 using ClientOnly.Tools;
-using CSCommon.Network;
-using MVC.Scheduler;
 using Ombrel.Client.Tests.Base;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Tools;
 

@@ -1,6 +1,4 @@
-using CSCommon.Network;
 using Ombrel.Client.Tests.Engine;
-using Ombrel.Engine;
 using Tulvo.Runtime;
 
 namespace Ombrel.Client.Tests.Tools;

@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.UI;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Ui;
 

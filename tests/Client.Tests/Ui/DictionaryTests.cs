@@ -1,6 +1,3 @@
-using ClientOnly.UI;
-using Ombrel.Engine;
-
 namespace Ombrel.Client.Tests.Ui;
 
 public sealed class DictionaryTests : WidgetTest

@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.UI;
-using MVC.Scheduler;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Ui;
 

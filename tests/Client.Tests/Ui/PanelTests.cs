@@ -1,7 +1,4 @@
 using System.Numerics;
-using Client.Common;
-using ClientOnly.UI;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Ui;
 

@@ -1,9 +1,6 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.UI;
 using ClientOnly.View;
 using Ombrel.Client.Tests.Base;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Ui;
 

@@ -1,9 +1,5 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Scripting;
-using ClientOnly.UI;
 using CSCommon.Scripting;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Ui;
 

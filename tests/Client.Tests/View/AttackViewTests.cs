@@ -1,16 +1,11 @@
-using ClientOnly.App;
 using ClientOnly.Effect.View;
-using ClientOnly.RoleModule;
-using ClientOnly.Scripting;
 using ClientOnly.Fight;
 using CSCommon.Fight;
 using CSCommon.GameState;
 using CSCommon.Role;
-using CSCommon.Role.Data;
 using CSCommon.Skill;
 using CSCommon.Skill.Data;
 using CSCommon.WildMonster;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
 

@@ -1,8 +1,5 @@
-using ClientOnly.App;
 using CSCommon.Skill.Data;
-using CSCommon.Stage;
 using MVC.Event;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
 

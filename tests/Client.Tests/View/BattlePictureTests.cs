@@ -1,12 +1,8 @@
 using System.Numerics;
-using ClientOnly.App;
 using ClientOnly.HUD;
 using ClientOnly.Map;
-using ClientOnly.RoleModule;
 using CSCommon.Loading;
-using CSCommon.Stage;
 using Ombrel.Client.Tests.Engine;
-using Ombrel.Engine;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;

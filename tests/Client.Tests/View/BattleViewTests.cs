@@ -1,12 +1,7 @@
 using System.Numerics;
-using Client.Common;
 using ClientOnly.Groups;
-using ClientOnly.RoleModule;
 using ClientOnly.View;
-using CSCommon.Stage;
 using Frame;
-using MVC.Scheduler;
-using Ombrel.Engine;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;

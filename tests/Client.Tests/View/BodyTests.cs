@@ -1,9 +1,5 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.RoleModule;
 using ClientOnly.SafeArea;
-using CSCommon.Role.Data;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
 

@@ -2,10 +2,7 @@ using System.Numerics;
 using ClientOnly.Bullet;
 using ClientOnly.Bullet.View;
 using CSCommon.Bullet.Data;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
 using CSCommon.Troops.Data;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using ClientOnly.Effect;
 using ClientOnly.Effect.View;
 using ClientOnly.Sound;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
 

@@ -1,8 +1,5 @@
 using System.Numerics;
-using ClientOnly.App;
 using ClientOnly.Groups;
-using ClientOnly.RoleModule;
-using Ombrel.Engine;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;

@@ -1,12 +1,8 @@
 using System.Numerics;
 using System.Text;
-using ClientOnly.App;
 using ClientOnly.Groups;
 using ClientOnly.HUD;
-using ClientOnly.RoleModule;
-using CSCommon.Role.Data;
 using CSCommon.Troops.Data;
-using Ombrel.Engine;
 using Ombrel.Kernal;
 using DamageType = MEventType.DamageType;
 

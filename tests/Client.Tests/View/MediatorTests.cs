@@ -1,11 +1,8 @@
 using ClientOnly.HUD;
 using ClientOnly.SandTable;
 using ClientOnly.View;
-using Client.Common;
 using MVC.Event;
 using MVC.Patterns;
-using MVC.Scheduler;
-using Ombrel.Engine;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;

@@ -13,7 +13,6 @@ using CSCommon.Motion;
 using CSCommon.Prop.Data;
 using CSCommon.SafeArea;
 using CSCommon.SeasonStage.Data;
-using Ombrel.Engine;
 using BoxData = CSCommon.Box.Data.BoxData;
 
 namespace Ombrel.Client.Tests.View;

@@ -1,11 +1,6 @@
-using ClientOnly.App;
-using ClientOnly.Scripting;
 using CSCommon.GameState;
 using CSCommon.Loading;
-using CSCommon.Network;
-using CSCommon.Stage;
 using CSCommon.Troops;
-using Ombrel.Engine;
 using Ombrel.Simulation.Tests.Net;
 using Protocol;
 

@@ -1,5 +1,3 @@
-using Ombrel.Engine;
-
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>What the sample tables name can be seen and heard.</summary>

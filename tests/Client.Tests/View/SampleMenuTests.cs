@@ -1,10 +1,6 @@
-using ClientOnly.App;
-using ClientOnly.UI;
 using CSCommon.Fight;
-using CSCommon.Role.Data;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
 

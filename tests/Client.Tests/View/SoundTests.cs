@@ -1,5 +1,4 @@
 using ClientOnly.Sound;
-using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.View;
 

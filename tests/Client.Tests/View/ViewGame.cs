@@ -1,12 +1,7 @@
-using Client.Common;
-using ClientOnly.Assets;
 using ClientOnly.View;
-using CSCommon.Network;
 using Frame;
 using MVC.Interface;
 using MVC.Patterns;
-using MVC.Scheduler;
-using Ombrel.Engine;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;

@@ -1,9 +1,4 @@
-using CSCommon.GameState;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using CSCommon.TroopsAI.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Ai;
 

@@ -1,10 +1,3 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Frame;
-using Ombrel.Simulation.Tests.Troops;
-
 namespace Ombrel.Simulation.Tests.Buff;
 
 /// <summary>Buffs in a battle of two troops that stand far from each other, looked at frame by frame.</summary>

@@ -1,4 +1,3 @@
-using CSCommon.Buff.Data;
 using CSCommon.PassiveImpact.Data;
 
 namespace Ombrel.Simulation.Tests.Buff;

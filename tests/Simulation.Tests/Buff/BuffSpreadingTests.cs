@@ -1,9 +1,3 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Simulation.Tests.Troops;
 using TargetEnum = CSCommon.Buff.Data.BuffData.TargetEnum;
 
 namespace Ombrel.Simulation.Tests.Buff;

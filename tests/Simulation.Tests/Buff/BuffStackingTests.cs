@@ -1,6 +1,3 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
-
 namespace Ombrel.Simulation.Tests.Buff;
 
 public sealed class BuffStackingTests : IDisposable

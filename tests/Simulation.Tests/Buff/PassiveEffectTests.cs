@@ -1,12 +1,5 @@
-using CSCommon.Buff;
-using CSCommon.PassiveImpact;
 using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
 using CSCommon.UnitsAI;
-using Frame;
-using Ombrel.Simulation.Tests.Fight;
-using Ombrel.Simulation.Tests.Troops;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace Ombrel.Simulation.Tests.Buff;

@@ -1,13 +1,4 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.PassiveImpact;
-using CSCommon.PassiveSkill;
 using CSCommon.PassiveSkill.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Simulation.Tests.Fight;
-using Ombrel.Simulation.Tests.Troops;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace Ombrel.Simulation.Tests.Buff;

@@ -1,21 +1,6 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
 using CSCommon.Bullet.Data;
-using CSCommon.Fight;
-using CSCommon.GameState;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.HeroSkill;
-using CSCommon.Map;
-using CSCommon.PassiveSkill;
-using CSCommon.Role;
-using CSCommon.Role.Data;
 using CSCommon.Skill;
-using CSCommon.Skill.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Frame;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Buff;
 

@@ -1,13 +1,3 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
-using CSCommon.Common;
-using CSCommon.PassiveImpact;
-using CSCommon.PassiveSkill;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Frame;
-using Ombrel.Simulation.Tests.Troops;
-
 namespace Ombrel.Simulation.Tests.Buff;
 
 public class SampleBuffTests

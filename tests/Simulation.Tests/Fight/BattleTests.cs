@@ -1,8 +1,5 @@
 using System.Diagnostics;
 using System.Globalization;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Simulation.Tests.Troops;
 
 namespace Ombrel.Simulation.Tests.Fight;
 

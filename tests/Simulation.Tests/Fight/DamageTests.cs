@@ -1,10 +1,3 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Simulation.Tests.Buff;
-
 namespace Ombrel.Simulation.Tests.Fight;
 
 public sealed class DamageTests : IDisposable

@@ -1,15 +1,5 @@
 using CSCommon.Bullet;
-using CSCommon.Fight;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
 using CSCommon.Skill;
-using CSCommon.Skill.Data;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Frame;
-using Ombrel.Simulation.Tests.Troops;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Fight;
 

@@ -1,11 +1,4 @@
-using CSCommon.Buff;
-using CSCommon.Fight;
-using CSCommon.PassiveImpact;
 using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Simulation.Tests.Buff;
 
 namespace Ombrel.Simulation.Tests.Fight;
 

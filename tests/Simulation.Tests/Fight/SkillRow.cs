@@ -1,6 +1,3 @@
-using CSCommon.Common;
-using CSCommon.Skill.Data;
-
 namespace Ombrel.Simulation.Tests.Fight;
 
 /// <summary>Rows of the skill table, with the few cells that a test is about.</summary>

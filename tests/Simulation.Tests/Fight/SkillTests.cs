@@ -1,9 +1,5 @@
-using CSCommon.Fight;
 using CSCommon.HeroSkill;
-using CSCommon.Role.Data;
 using CSCommon.Skill;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
 
 namespace Ombrel.Simulation.Tests.Fight;
 

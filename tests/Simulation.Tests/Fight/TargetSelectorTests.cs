@@ -1,8 +1,4 @@
-using CSCommon.Common;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
 using CSCommon.Rogue;
-using CSCommon.Skill.Data;
 
 namespace Ombrel.Simulation.Tests.Fight;
 

@@ -1,5 +1,3 @@
-using CSCommon.Common;
-
 namespace Ombrel.Simulation.Tests.Kernel;
 
 public class CollectionTests

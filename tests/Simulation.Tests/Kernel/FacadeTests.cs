@@ -2,7 +2,6 @@ using CSCommon.Sound;
 using MVC.Interface;
 using MVC.Patterns;
 using Ombrel.Kernal;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Kernel;
 

@@ -1,10 +1,5 @@
-using CSCommon.GameState;
-using CSCommon.Stage;
-using Frame;
 using Google.Protobuf.Collections;
 using MVC.Patterns;
-using CSCommon.Network;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Kernel;
 

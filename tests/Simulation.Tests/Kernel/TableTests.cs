@@ -1,5 +1,4 @@
 using Client.Common;
-using CSCommon.Common;
 
 namespace Ombrel.Simulation.Tests.Kernel;
 

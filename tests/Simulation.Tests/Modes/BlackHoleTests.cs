@@ -1,8 +1,5 @@
 using CSCommon.BlackHole;
 using CSCommon.BlackHole.Data;
-using CSCommon.Stage;
-using Ombrel.Simulation.Tests.Troops;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

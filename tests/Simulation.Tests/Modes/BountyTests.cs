@@ -1,13 +1,6 @@
-using CSCommon.Map;
 using CSCommon.Reward;
 using CSCommon.Reward.Data;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using MVC.Patterns;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

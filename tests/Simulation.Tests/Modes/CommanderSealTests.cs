@@ -1,7 +1,5 @@
 using CSCommon.CommanderSealDungeon;
 using CSCommon.CommanderSealDungeon.Data;
-using CSCommon.Stage;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

@@ -1,16 +1,7 @@
 using CSCommon.EquipmentDungeon;
 using CSCommon.EquipmentDungeon.Data;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Prop;
 using CSCommon.Prop.Data;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

@@ -1,12 +1,4 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
 using CSCommon.Crusade;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

@@ -1,9 +1,4 @@
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using CSCommon.UltraRapidFire;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

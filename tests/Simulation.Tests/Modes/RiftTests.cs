@@ -1,12 +1,6 @@
 using CSCommon.MysteryLand;
 using CSCommon.Prop;
 using CSCommon.Prop.Data;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 
@@ -97,8 +91,8 @@ public class RiftTests
         // Nobody leaves before the boss has fallen.
         mode.ConfirmExitDungeon(mine);
         MonsterData boss = Monster(game, Boss, mine.Position + new fix3(mine.PickUpRadius, 3, 0));
-        mode.MonsterDie(Monster(game, Shaman));
-        mode.MonsterDie(boss);
+        mode.MonsterDie(Monster(game, Shaman), null);
+        mode.MonsterDie(boss, null);
         driver.Play(1);
         Assert.Contains("ShowExitDungeonTips", scripts.Heard);
         mine.Position = boss.Position - new fix3(mine.PickUpRadius + 1, 0, 0);

@@ -1,17 +1,8 @@
-using CSCommon.Buff;
-using CSCommon.Buff.Data;
-using CSCommon.PassiveImpact;
 using CSCommon.PassiveImpact.Data;
 using CSCommon.Prop.Data;
 using CSCommon.Rogue;
 using CSCommon.Rogue.Effects;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Simulation.Tests.Buff;
-using Ombrel.Simulation.Tests.Fight;
 using Ombrel.Simulation.Tests.Skill;
-using Ombrel.Simulation.Tests.Troops;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

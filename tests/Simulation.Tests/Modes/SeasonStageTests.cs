@@ -1,12 +1,6 @@
-using CSCommon.Fight;
-using CSCommon.Role.Data;
 using CSCommon.SeasonStage;
 using CSCommon.SeasonStage.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using Ombrel.Simulation.Tests.Stage;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

@@ -1,13 +1,5 @@
 using CSCommon.FightStory;
-using CSCommon.Gamepad;
 using CSCommon.Guide;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

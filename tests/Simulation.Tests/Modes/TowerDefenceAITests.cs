@@ -1,11 +1,4 @@
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
 using CSCommon.TowerDefenceAI;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster;
-using Protocol;
 using static Ombrel.Simulation.Tests.Modes.TowerDefenceField;
 
 namespace Ombrel.Simulation.Tests.Modes;

@@ -1,16 +1,7 @@
 using Assets.PathFinding;
-using CSCommon.Buff;
 using CSCommon.Building;
-using CSCommon.Map;
 using CSCommon.Prop;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
 using CSCommon.TowerDefenceRoom;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

@@ -1,10 +1,4 @@
-using CSCommon.Role;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
 using CSCommon.TowerDefence.Data;
-using CSCommon.WildMonster;
-using CSCommon.WildMonster.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

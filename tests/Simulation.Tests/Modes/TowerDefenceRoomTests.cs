@@ -1,14 +1,6 @@
-using CSCommon.GameState;
-using CSCommon.Network;
 using CSCommon.Scripting;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
 using CSCommon.TowerDefenceRoom;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Google.Protobuf;
 using Ombrel.Simulation.Tests.Net;
-using Protocol;
 using static Ombrel.Simulation.Tests.Modes.TowerDefenceField;
 
 namespace Ombrel.Simulation.Tests.Modes;

@@ -1,12 +1,5 @@
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
 using CSCommon.TowerDefence.Data;
 using CSCommon.TowerDefenceRoom;
-using CSCommon.Troops;
-using CSCommon.WildMonster.Data;
-using Protocol;
 using static Ombrel.Simulation.Tests.Modes.TowerDefenceField;
 
 namespace Ombrel.Simulation.Tests.Modes;

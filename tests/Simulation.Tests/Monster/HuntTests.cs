@@ -1,6 +1,3 @@
-using CSCommon.Stage;
-using CSCommon.WildMonster;
-using CSCommon.WildMonster.Data;
 using Ombrel.Simulation.Tests.Stage;
 
 namespace Ombrel.Simulation.Tests.Monster;

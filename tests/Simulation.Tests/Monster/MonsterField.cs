@@ -1,9 +1,4 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster;
-using CSCommon.WildMonster.Data;
 using CSCommon.WildMonsterSpawner;
-using Ombrel.Simulation.Tests.Fight;
 
 namespace Ombrel.Simulation.Tests.Monster;
 

@@ -1,4 +1,3 @@
-using CSCommon.WildMonster.Data;
 using static Ombrel.Simulation.Tests.Monster.MonsterField;
 
 namespace Ombrel.Simulation.Tests.Monster;

@@ -1,10 +1,4 @@
-using CSCommon.Buff;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.WildMonster.Data;
 using CSCommon.WildMonsterGroupAI;
-using Ombrel.Simulation.Tests.Buff;
-using Ombrel.Simulation.Tests.Fight;
 using static Ombrel.Simulation.Tests.Monster.MonsterField;
 
 namespace Ombrel.Simulation.Tests.Monster;

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
 using static Ombrel.Simulation.Tests.Monster.MonsterField;
 
 namespace Ombrel.Simulation.Tests.Monster;

@@ -1,9 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-using Ombrel.Simulation.Tests.Troops;
 using static Ombrel.Simulation.Tests.Monster.MonsterField;
 
 namespace Ombrel.Simulation.Tests.Monster;

@@ -1,8 +1,4 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
 using CSCommon.WildMonsterGroupAI;
-using Ombrel.Simulation.Tests.Troops;
 using static Ombrel.Simulation.Tests.Monster.MonsterField;
 
 namespace Ombrel.Simulation.Tests.Monster;

@@ -1,5 +1,4 @@
 using Assets.PathFinding;
-using CSCommon.Map;
 
 namespace Ombrel.Simulation.Tests.Motion;
 

@@ -1,8 +1,3 @@
-using CSCommon.Motion;
-using CSCommon.Common;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-
 namespace Ombrel.Simulation.Tests.Motion;
 
 public sealed class CollisionTests : IDisposable

@@ -1,5 +1,3 @@
-using CSCommon.Map;
-
 namespace Ombrel.Simulation.Tests.Motion;
 
 public class MapDataTests

@@ -1,7 +1,3 @@
-using CSCommon.Map;
-using CSCommon.Motion;
-using MVC.Event;
-
 namespace Ombrel.Simulation.Tests.Motion;
 
 public sealed class MapProxyTests : IDisposable

@@ -1,5 +1,3 @@
-using CSCommon.Map;
-using CSCommon.Motion;
 using Motion;
 
 namespace Ombrel.Simulation.Tests.Motion;

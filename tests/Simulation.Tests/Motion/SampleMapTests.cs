@@ -1,6 +1,5 @@
 using System.Text.Json;
 using Assets.PathFinding;
-using CSCommon.Map;
 using Ombrel.Kernal;
 
 namespace Ombrel.Simulation.Tests.Motion;

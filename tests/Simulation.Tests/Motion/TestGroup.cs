@@ -1,6 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-
 namespace Ombrel.Simulation.Tests.Motion;
 
 internal sealed class TestGroup : GroupData

@@ -1,5 +1,3 @@
-using CSCommon.Map;
-
 namespace Ombrel.Simulation.Tests.Motion;
 
 internal static class TestMaps

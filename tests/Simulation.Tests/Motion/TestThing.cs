@@ -1,4 +1,3 @@
-using CSCommon.Motion;
 using CSCommon.Utilities;
 
 namespace Ombrel.Simulation.Tests.Motion;

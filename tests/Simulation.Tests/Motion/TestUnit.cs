@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace Ombrel.Simulation.Tests.Motion;
 
 internal sealed class TestUnit : RoleData

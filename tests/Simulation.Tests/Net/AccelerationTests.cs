@@ -1,4 +1,3 @@
-using CSCommon.Network;
 using Tulvo.Runtime;
 
 namespace Ombrel.Simulation.Tests.Net;

@@ -1,7 +1,3 @@
-using CSCommon.Network;
-using Google.Protobuf;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests;
 
 /// <summary>The client's end of a connection whose server is the test. Opens its channel at once.</summary>

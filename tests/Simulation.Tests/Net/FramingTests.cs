@@ -1,5 +1,3 @@
-using CSCommon.Network;
-
 namespace Ombrel.Simulation.Tests.Net;
 
 public class FramingTests

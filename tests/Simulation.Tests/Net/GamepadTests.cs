@@ -1,14 +1,3 @@
-using CSCommon.Gamepad;
-using CSCommon.GameState;
-using CSCommon.Network;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster;
-using Frame;
-using MVC.Event;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Net;
 
 /// <summary>What players do goes out as one small message, and comes back in a frame with that of all others.</summary>

@@ -1,8 +1,4 @@
-using CSCommon.GameState;
 using CSCommon.Loading;
-using CSCommon.Network;
-using CSCommon.Stage;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Net;
 

@@ -1,6 +1,3 @@
-using CSCommon.Network;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Net;
 
 public class NetworkTests

@@ -1,15 +1,10 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Text;
-using CSCommon.GameState;
-using CSCommon.Gamepad;
 using CSCommon.Loading;
-using CSCommon.Network;
 using CSCommon.Scripting;
-using CSCommon.Stage;
 using Google.Protobuf.Collections;
 using Ombrel.Simulation.Tests.Stage;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Net;
 

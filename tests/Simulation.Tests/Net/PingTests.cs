@@ -1,7 +1,4 @@
-using CSCommon.GameState;
-using CSCommon.Network;
 using CSCommon.Ping;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Net;
 

@@ -2,17 +2,10 @@ using CSCommon.Box;
 using CSCommon.Building;
 using CSCommon.Building.Category;
 using CSCommon.Building.Data;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Prop;
-using CSCommon.Role;
-using CSCommon.Role.Data;
 using CSCommon.SafeArea;
 using CSCommon.SoldierSpawner;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-using Ombrel.Simulation.Tests.Fight;
 using Ombrel.Simulation.Tests.Monster;
-using Ombrel.Simulation.Tests.Troops;
 
 namespace Ombrel.Simulation.Tests.Objects;
 

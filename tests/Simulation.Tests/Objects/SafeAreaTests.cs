@@ -1,13 +1,8 @@
 using CSCommon.ClanWarRound1;
-using CSCommon.GameState;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Map;
 using CSCommon.SafeArea;
 using CSCommon.SeasonStage.Data;
-using CSCommon.Stage;
 using CSCommon.Utilities;
 using Ombrel.Simulation.Tests.Motion;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Objects;
 

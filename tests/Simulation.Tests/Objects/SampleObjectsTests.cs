@@ -2,9 +2,7 @@ using CSCommon.Box;
 using CSCommon.Building;
 using CSCommon.Building.Data;
 using CSCommon.SoldierSpawner;
-using CSCommon.Stage;
 using Ombrel.Simulation.Tests.Stage;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Objects;
 

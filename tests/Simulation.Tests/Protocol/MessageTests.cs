@@ -1,6 +1,3 @@
-using Google.Protobuf;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Protocol;
 
 public class MessageTests

@@ -1,8 +1,4 @@
-using CSCommon.Role.Data;
 using CSCommon.Scripting;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 
 namespace Ombrel.Simulation.Tests.Scripting;
 

@@ -1,10 +1,4 @@
 using CSCommon.Bullet.Data;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Simulation.Tests.Fight;
-using Ombrel.Simulation.Tests.Troops;
 
 namespace Ombrel.Simulation.Tests.Skill;
 

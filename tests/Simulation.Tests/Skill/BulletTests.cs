@@ -1,9 +1,5 @@
 using CSCommon.Bullet.Data;
-using CSCommon.PassiveSkill;
 using CSCommon.PassiveSkill.Data;
-using CSCommon.Role.Data;
-using Ombrel.Simulation.Tests.Buff;
-using Ombrel.Simulation.Tests.Troops;
 
 namespace Ombrel.Simulation.Tests.Skill;
 

@@ -1,15 +1,3 @@
-using CSCommon.Buff;
-using CSCommon.Fight;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster;
-using CSCommon.WildMonster.Data;
-using Ombrel.Simulation.Tests.Buff;
-using Ombrel.Simulation.Tests.Fight;
-using Ombrel.Simulation.Tests.Troops;
-
 namespace Ombrel.Simulation.Tests.Skill;
 
 /// <summary>A hero at (20, 20) uses a skill of each kind against soldiers whom the tests place; nobody else does anything.</summary>

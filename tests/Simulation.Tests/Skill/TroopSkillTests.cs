@@ -1,11 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Frame;
-using Ombrel.Simulation.Tests.Buff;
-using Ombrel.Simulation.Tests.Fight;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Skill;
 
 public class TroopSkillTests

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using Ombrel.Simulation.Tests.Troops;
-
 namespace Ombrel.Simulation.Tests.Skill;
 
 public class VolleyTests

@@ -1,10 +1,4 @@
-using CSCommon.GameState;
-using CSCommon.Network;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using Google.Protobuf;
 using Ombrel.Simulation.Tests.Net;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

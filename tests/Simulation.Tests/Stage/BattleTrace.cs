@@ -1,11 +1,5 @@
 using System.Runtime.InteropServices;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using Ombrel.Kernal;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

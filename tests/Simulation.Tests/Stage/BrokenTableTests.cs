@@ -1,6 +1,3 @@
-using CSCommon.Stage;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Stage;
 
 public class BrokenTableTests

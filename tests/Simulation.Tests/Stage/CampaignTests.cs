@@ -1,10 +1,5 @@
 using CSCommon.Campaign;
 using CSCommon.Campaign.Data;
-using CSCommon.Gamepad;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

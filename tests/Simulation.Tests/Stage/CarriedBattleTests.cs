@@ -1,10 +1,3 @@
-using CSCommon.Buff;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Stage;
 
 /// <summary>Fights that begin with what earlier ones left, and report what they leave.</summary>

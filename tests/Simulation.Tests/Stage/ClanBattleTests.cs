@@ -1,12 +1,5 @@
-using CSCommon.Buff;
 using CSCommon.ClanBoss;
 using CSCommon.ClanWarRound2;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

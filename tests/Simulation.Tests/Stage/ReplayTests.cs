@@ -2,17 +2,8 @@ using System.Diagnostics;
 using System.Text;
 using System.Text.Json;
 using CSCommon.Bullet.Data;
-using CSCommon.Fight;
 using CSCommon.Frame;
-using CSCommon.GameState;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Stage;
-using CSCommon.Troops.Data;
-using Frame;
-using Google.Protobuf;
 using Ombrel.Client.Tests.Base;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

@@ -1,8 +1,4 @@
 using CSCommon.ArenaTop;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

@@ -1,11 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Text;
-using CSCommon.Gamepad;
-using CSCommon.GameState;
-using CSCommon.Stage;
 using Ombrel.Client.Tests.Base;
-using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

@@ -1,7 +1,6 @@
 using CSCommon.GuildLeague;
 using CSCommon.GuildLeague.Data;
 using MVC.Scheduler;
-using Protocol;
 using Op = Protocol.CsClanWarReq.Types.ClanWarReqOp;
 
 namespace Ombrel.Simulation.Tests.Strategic;

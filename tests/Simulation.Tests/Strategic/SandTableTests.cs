@@ -1,6 +1,5 @@
 using ClientOnly.SandTable.Data;
 using CSCommon.SandTable;
-using Protocol;
 using BuildState = Protocol.CsSandboxSceneBuild.Types.SandboxSceneBuildState;
 using SyncState = Protocol.CsSandboxSync.Types.SandboxSyncState;
 

@@ -1,8 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Event;
 using Utilities;
 
 namespace Ombrel.Simulation.Tests.Troops;

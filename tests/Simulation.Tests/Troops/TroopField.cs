@@ -1,13 +1,3 @@
-using CSCommon.GameState;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Map;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Troops;
 
 /// <summary>

@@ -1,7 +1,5 @@
-using CSCommon.Role.Data;
 using CSCommon.SeasonStage;
 using CSCommon.SeasonStage.Data;
-using CSCommon.Troops.Data;
 using CSCommon.TroopsAI.Data;
 
 namespace Ombrel.Simulation.Tests.Troops;

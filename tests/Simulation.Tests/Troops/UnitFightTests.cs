@@ -1,8 +1,4 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
 using CSCommon.UnitsAI;
-using Frame;
-using Ombrel.Simulation.Tests.Fight;
 
 namespace Ombrel.Simulation.Tests.Troops;
 

@@ -1,9 +1,4 @@
-using CSCommon.PassiveSkill;
 using CSCommon.PassiveSkill.Data;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 
 namespace Ombrel.Simulation.Tests.Units;
 

@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using Protocol;
 using static CSCommon.Role.Data.Properties;
 
 namespace Ombrel.Simulation.Tests.Units;

@@ -1,11 +1,4 @@
-using CSCommon.GameState;
-using CSCommon.Map;
-using CSCommon.Role;
-using CSCommon.Role.Data;
 using CSCommon.Skill;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using Frame;
 
 namespace Ombrel.Simulation.Tests.Units;
 

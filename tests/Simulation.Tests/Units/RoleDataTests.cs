@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace Ombrel.Simulation.Tests.Units;
 
 public class RoleDataTests

@@ -1,11 +1,3 @@
-using CSCommon.GameState;
-using CSCommon.Map;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using MVC.Event;
-using Protocol;
-
 namespace Ombrel.Simulation.Tests.Units;
 
 public sealed class RoleProxyTests : IDisposable

@@ -1,13 +1,4 @@
-using CSCommon.GameState;
 using CSCommon.GroupAdapter;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Map;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using MVC.Event;
 
 namespace Ombrel.Simulation.Tests.Units;
 

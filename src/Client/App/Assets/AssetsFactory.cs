@@ -1,5 +1,4 @@
 using System.Collections;
-using Assets.Scripts.Downloader;
 using MVC.Interface;
 
 namespace ClientOnly.Assets;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text;
-using Assets.Scripts.Downloader;
 
 namespace ClientOnly.Assets;
 

@@ -1,6 +1,4 @@
 using System.IO.Compression;
-using Assets.Scripts.Downloader;
-using Client.Common;
 
 namespace ClientOnly.Assets;
 

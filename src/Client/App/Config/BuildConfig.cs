@@ -1,6 +1,4 @@
 using System.Globalization;
-using ClientOnly.Assets;
-using Common.Bootstrap;
 
 namespace Client.Common;
 

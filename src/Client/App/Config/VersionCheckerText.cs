@@ -1,5 +1,3 @@
-using ClientOnly.Assets;
-
 namespace ClientOnly.App;
 
 /// <summary>The texts of the start-up, before the game's own texts are there: Chinese, English for every other language.</summary>

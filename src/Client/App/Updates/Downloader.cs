@@ -1,5 +1,3 @@
-using Client.Common;
-
 namespace Assets.Scripts.Downloader;
 
 /// <summary>Knows which version of the content is here, and what leads from it to the one on the server.</summary>

@@ -1,5 +1,4 @@
 using System.Security.Cryptography;
-using Client.Common;
 
 namespace Assets.Scripts.Downloader;
 

@@ -1,6 +1,4 @@
 using System.Globalization;
-using Client.Common;
-using ClientOnly.Assets;
 
 namespace Assets.Scripts.Downloader;
 

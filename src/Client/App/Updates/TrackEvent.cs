@@ -1,5 +1,3 @@
-using Assets.Scripts.Platform;
-
 namespace Assets.Scripts.Downloader;
 
 /// <summary>Tells the system's side how far the start-up has come, and which downloads failed.</summary>

@@ -1,9 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Assets.Scripts.Downloader;
-using Assets.Scripts.Platform;
-using Client.Common;
-using ClientOnly.Assets;
 
 namespace ClientOnly.App;
 

@@ -1,5 +1,3 @@
-using ClientOnly.Effect.View;
-
 namespace ClientOnly.GuildLeague;
 
 /// <summary>A build at which something is to be seen: a battle, or that it can't be attacked yet.</summary>

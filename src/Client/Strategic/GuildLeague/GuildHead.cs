@@ -1,6 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.UI;
 
 namespace ClientOnly.GuildLeague;
 

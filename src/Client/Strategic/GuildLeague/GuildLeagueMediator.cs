@@ -1,11 +1,4 @@
-using ClientOnly.Assets;
-using ClientOnly.BattleCamera;
-using ClientOnly.Effect;
-using ClientOnly.Effect.View;
-using CSCommon.GuildLeague;
 using CSCommon.GuildLeague.Data;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using Protocol;
 using Scheduler = MVC.Scheduler.Scheduler;

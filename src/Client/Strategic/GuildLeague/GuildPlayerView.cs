@@ -1,8 +1,5 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Effect.View;
 using CSCommon.GuildLeague.Data;
-using MVC.Scheduler;
 using Protocol;
 using State = Protocol.CsClanWarSync.Types.ClanWarSyncState;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
 using ClientOnly.SandTable.Data;
 
 namespace ClientOnly.SandTable.View;

@@ -1,8 +1,5 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Map;
 using ClientOnly.SandTable.Data;
-using CSCommon.SandTable;
 
 namespace ClientOnly.SandTable.View;
 

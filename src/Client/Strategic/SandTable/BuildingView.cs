@@ -1,6 +1,5 @@
 using System.Numerics;
 using ClientOnly.SandTable.Data;
-using CSCommon.SandTable;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.SandTable.View;

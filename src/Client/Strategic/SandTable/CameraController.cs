@@ -1,6 +1,4 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
-using ClientOnly.UI;
 using CSCommon.Map;
 
 namespace ClientOnly.SandTable.View;

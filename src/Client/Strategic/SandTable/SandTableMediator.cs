@@ -1,11 +1,7 @@
 using System.Numerics;
-using ClientOnly.Map;
 using ClientOnly.SandTable.Data;
 using ClientOnly.SandTable.View;
 using CSCommon.Map;
-using CSCommon.SandTable;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.SandTable;

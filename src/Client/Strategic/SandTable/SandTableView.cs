@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using ClientOnly.UI;
 
 namespace ClientOnly.SandTable.View;
 

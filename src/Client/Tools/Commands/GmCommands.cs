@@ -1,5 +1,3 @@
-using CSCommon.Scripting;
-
 [assembly: ClientOnly.Tools.CheatTipsAssembly(typeof(ClientOnly.Tools.RogueGmCommands), typeof(ClientOnly.Tools.GmCommands))]
 
 namespace ClientOnly.Tools;

@@ -1,20 +1,9 @@
 using System.Globalization;
 using System.Text;
-using ClientOnly.Assets;
-using ClientOnly.RoleModule;
 using CSCommon.Buff;
 using CSCommon.Buff.Data;
-using CSCommon.Building;
-using CSCommon.Effect;
 using CSCommon.PassiveImpact;
 using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Rogue;
-using CSCommon.Skill;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
 
 namespace ClientOnly.Tools;
 

@@ -1,9 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
-using ClientOnly.HUD;
 using CSCommon.Motion;
-using ImGuiNET;
 using Stage = Profiler.SimulationStageEnum;
 
 namespace ClientOnly.Tools;

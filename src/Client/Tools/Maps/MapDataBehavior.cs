@@ -1,7 +1,6 @@
 using System.Numerics;
 using CSCommon.Map;
 using CSCommon.PathFinding;
-using CSCommon.Utilities;
 
 namespace ClientOnly.Map;
 

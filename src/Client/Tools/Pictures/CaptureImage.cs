@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Assets.Scripts.Platform;
 
 namespace ClientOnly.Tools;
 

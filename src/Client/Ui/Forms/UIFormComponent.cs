@@ -1,7 +1,3 @@
-using ClientOnly.Assets;
-using CSCommon.Scripting;
-using MVC.Event;
-
 namespace ClientOnly.UI;
 
 /// <summary>

@@ -1,7 +1,3 @@
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-using MVC.Event;
-
 namespace ClientOnly.UI;
 
 // Panels that scripts and host open, with an answer when they are there.

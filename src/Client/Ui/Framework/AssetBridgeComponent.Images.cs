@@ -1,5 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
 
 namespace ClientOnly.UI;
 

@@ -1,9 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Scripting;
-using ClientOnly.Sound;
-using CSCommon.Scripting;
-using MVC.Event;
-
 namespace ClientOnly.UI;
 
 /// <summary>How the interface and the scripts' menus reach their assets.</summary>

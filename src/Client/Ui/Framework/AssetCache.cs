@@ -1,5 +1,3 @@
-using ClientOnly.Assets;
-
 namespace ClientOnly.UI;
 
 /// <summary>One loaded asset, the parts of the interface that show it, and those who still wait for it.</summary>

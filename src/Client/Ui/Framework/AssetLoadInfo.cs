@@ -1,5 +1,3 @@
-using ClientOnly.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>One wish to open a panel. Who asked may look at it until his callback returns.</summary>

@@ -1,5 +1,3 @@
-using ClientOnly.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>Carries numbered messages with a text to the scripts, and to a listener of the host's.</summary>

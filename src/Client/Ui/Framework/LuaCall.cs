@@ -1,6 +1,3 @@
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>A function of the scripts that the interface calls back later. What fails in it is logged and goes no further.</summary>

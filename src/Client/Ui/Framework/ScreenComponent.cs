@@ -1,5 +1,3 @@
-using ClientOnly.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>Tells the scripts when the window has another size.</summary>

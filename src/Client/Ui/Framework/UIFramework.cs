@@ -1,5 +1,3 @@
-using ClientOnly.UI;
-
 /// <summary>The root of the interface in the game scene.</summary>
 public sealed class UIFramework : Component
 {

@@ -1,5 +1,3 @@
-using ClientOnly.Assets;
-
 namespace ClientOnly.UI;
 
 /// <summary>One piece of interface that is lent out: its object and what it does.</summary>

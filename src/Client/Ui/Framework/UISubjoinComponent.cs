@@ -1,6 +1,3 @@
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>Lends small pieces of interface: red dots, masks behind panels, effects. What was given back is used again.</summary>

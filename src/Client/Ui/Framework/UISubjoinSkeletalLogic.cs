@@ -1,6 +1,3 @@
-using ClientOnly.Scripting;
-using MVC.Scheduler;
-
 namespace ClientOnly.UI;
 
 /// <summary>An animated figure on a panel.</summary>

@@ -1,6 +1,3 @@
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>Tells the scripts of drags on its object.</summary>

@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-using MVC.Scheduler;
 
 namespace ClientOnly.UI;
 

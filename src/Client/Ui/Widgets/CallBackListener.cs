@@ -1,6 +1,3 @@
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>The functions that scripts have given to a widget: one for each channel and id, as a rule the widget's own.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using ClientOnly.Scripting;
 
 namespace ClientOnly.UI;
 

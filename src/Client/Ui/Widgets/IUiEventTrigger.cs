@@ -1,5 +1,3 @@
-using ClientOnly.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>Takes listeners for what pointers do to a widget, from the host and from the scripts.</summary>

@@ -1,8 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-using MVC.Scheduler;
-
 namespace ClientOnly.UI;
 
 /// <summary>An animated figure in the interface, loaded by its name.</summary>

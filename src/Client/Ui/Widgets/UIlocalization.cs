@@ -1,5 +1,3 @@
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>Gives the text on its object the scripts' words for a number, once.</summary>

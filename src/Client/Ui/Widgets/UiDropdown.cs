@@ -1,6 +1,3 @@
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>A button that shows the chosen item; a click slides all items out from behind it.</summary>

@@ -1,6 +1,4 @@
 using System.Collections;
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
 
 namespace ClientOnly.UI;
 

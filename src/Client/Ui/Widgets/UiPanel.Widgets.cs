@@ -1,5 +1,3 @@
-using ClientOnly.Scripting;
-
 namespace ClientOnly.UI;
 
 // What stands on the panel.

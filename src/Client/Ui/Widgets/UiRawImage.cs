@@ -1,7 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>Shows a whole picture that the scripts choose. Without one it isn't seen.</summary>

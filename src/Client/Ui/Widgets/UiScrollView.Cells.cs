@@ -1,5 +1,3 @@
-using ClientOnly.Scripting;
-
 namespace ClientOnly.UI;
 
 // How cells enter, what the panel waits for, and the scripts' listeners.

@@ -1,5 +1,4 @@
 using System.Collections;
-using ClientOnly.Scripting;
 
 namespace ClientOnly.UI;
 

@@ -3,8 +3,6 @@ using System.Globalization;
 using System.Numerics;
 using System.Text;
 using System.Text.RegularExpressions;
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
 
 namespace ClientOnly.UI;
 

@@ -1,6 +1,3 @@
-using ClientOnly.Scripting;
-using CSCommon.Scripting;
-
 namespace ClientOnly.UI;
 
 /// <summary>A switch that shows one object while on and another one while off. A tutorial can take its changes and clicks over.</summary>

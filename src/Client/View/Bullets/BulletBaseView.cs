@@ -1,8 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Sound;
-using CSCommon.Bullet.Data;
-using Utilities;
 
 namespace ClientOnly.Bullet.View;
 

@@ -1,10 +1,5 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
 using ClientOnly.Bullet.View;
-using ClientOnly.Sound;
-using CSCommon.Bullet.Data;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.Bullet;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using ClientOnly.Movement;
-using CSCommon.Bullet.Data;
 
 namespace ClientOnly.Bullet.View;
 

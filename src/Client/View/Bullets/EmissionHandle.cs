@@ -1,8 +1,3 @@
-using ClientOnly.RoleModule;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using MVC.Patterns;
-
 namespace ClientOnly.Emission;
 
 /// <summary>Shows the weapon or mount of each skill that has one, where the battle has the skill's emission point.</summary>

@@ -1,9 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.RoleModule;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Utilities;
 
 namespace ClientOnly.Emission;
 

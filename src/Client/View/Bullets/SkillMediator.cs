@@ -1,7 +1,4 @@
 using ClientOnly.Emission;
-using CSCommon.Role.Data;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.Skill;

@@ -1,14 +1,6 @@
 using System.Numerics;
-using Client.Common;
-using ClientOnly.Effect;
-using ClientOnly.RoleModule;
 using ClientOnly.TowerDefence;
 using CSCommon.Map;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using IMovable = ClientOnly.Movement.IMovable;
 

@@ -1,7 +1,5 @@
 using System.Numerics;
 using ClientOnly.Movement;
-using ClientOnly.RoleModule;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
 
 namespace ClientOnly.BattleCamera;

@@ -1,5 +1,3 @@
-using MVC.Scheduler;
-
 namespace ClientOnly.BattleCamera;
 
 /// <summary>Looks closer for a moment, by the camera's angle of view.</summary>

@@ -1,6 +1,3 @@
-using ClientOnly.RoleModule;
-using MVC.Scheduler;
-
 namespace ClientOnly.Effect.View;
 
 /// <summary>A line from one unit to another.</summary>

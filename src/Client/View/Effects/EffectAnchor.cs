@@ -1,5 +1,3 @@
-using ClientOnly.Sound;
-
 namespace ClientOnly.Effect.View;
 
 /// <summary>A node of its own that carries effects and sounds but shows nothing itself.</summary>

@@ -1,10 +1,4 @@
 using System.Numerics;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence;
-using ClientOnly.Effect.View;
-using ClientOnly.Map;
-using ClientOnly.RoleModule;
-using MVC.Event;
 
 namespace ClientOnly.Effect;
 

@@ -1,19 +1,6 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
-using ClientOnly.Effect.View;
-using ClientOnly.Groups;
-using ClientOnly.Map;
-using ClientOnly.RoleModule;
-using ClientOnly.Sound;
-using CSCommon.Effect;
-using CSCommon.Effect.Data;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
-using CSCommon.Role.Data;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
-using Utilities;
 
 namespace ClientOnly.Effect;
 

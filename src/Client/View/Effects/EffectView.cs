@@ -1,9 +1,3 @@
-using CSCommon.Effect.Data;
-using ClientOnly.Assets;
-using ClientOnly.RoleModule;
-using ClientOnly.Sound;
-using MVC.Scheduler;
-
 namespace ClientOnly.Effect.View;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using ClientOnly.Sound;
-
 namespace ClientOnly.Effect.View;
 
 /// <summary>What effects can belong to: a unit, a troop and the like.</summary>

@@ -1,5 +1,3 @@
-using MVC.Scheduler;
-
 namespace ClientOnly.Effect.View;
 
 /// <summary>Lightning whose far end stays on its target. It ends with its effect, or when an end is gone.</summary>

@@ -1,6 +1,3 @@
-using ClientOnly.RoleModule;
-using MVC.Scheduler;
-
 namespace ClientOnly.Effect.View;
 
 /// <summary>Lets a unit grow, and shrink back when it is stopped.</summary>

@@ -1,6 +1,4 @@
 using System.Numerics;
-using ClientOnly.RoleModule;
-using MVC.Scheduler;
 
 namespace ClientOnly.Effect.View;
 

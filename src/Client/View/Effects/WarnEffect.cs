@@ -1,5 +1,3 @@
-using MVC.Scheduler;
-
 namespace ClientOnly.Effect.View;
 
 /// <summary>Plays a warning's animation so that it ends when the hit falls, however late its template arrives.</summary>

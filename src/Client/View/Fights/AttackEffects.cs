@@ -1,10 +1,4 @@
 using System.Numerics;
-using ClientOnly.Effect;
-using ClientOnly.Effect.View;
-using ClientOnly.Groups;
-using ClientOnly.RoleModule;
-using CSCommon.Skill.Data;
-using CSCommon.Stage;
 
 namespace ClientOnly.Fight.View;
 

@@ -1,6 +1,3 @@
-using ClientOnly.RoleModule;
-using MVC.Scheduler;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using CSCommon.Skill.Data;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>An attack that plays the first of the skill's animations, as often as the skill wants it.</summary>

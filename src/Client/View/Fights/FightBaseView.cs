@@ -1,12 +1,3 @@
-using ClientOnly.Effect;
-using ClientOnly.RoleModule;
-using ClientOnly.Sound;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using MVC.Scheduler;
-using Utilities;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>

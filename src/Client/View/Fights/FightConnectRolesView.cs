@@ -1,9 +1,3 @@
-using ClientOnly.Effect.View;
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-using CSCommon.Skill.Data;
-using MVC.Scheduler;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>Beams from the caster to its targets. They are drawn as long as the battle keeps them, also after the animation.</summary>

@@ -1,8 +1,3 @@
-using ClientOnly.Effect.View;
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-using MVC.Scheduler;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>Draws the rings that a unit sends out, until the last one is gone.</summary>

@@ -1,6 +1,3 @@
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>Who calls lightning down: two effects stay at the caster until the last bolt.</summary>

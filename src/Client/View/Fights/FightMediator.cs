@@ -1,12 +1,5 @@
 using ClientOnly.Fight.View;
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
-using Utilities;
 
 namespace ClientOnly.Fight;
 

@@ -1,6 +1,3 @@
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>A dash, then a strike with an effect that follows it.</summary>

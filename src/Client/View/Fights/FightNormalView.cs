@@ -1,9 +1,3 @@
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-using CSCommon.Skill.Data;
-using MVC.Event;
-using MVC.Scheduler;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>

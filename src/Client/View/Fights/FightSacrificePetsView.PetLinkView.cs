@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.Effect.View;
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
 
 namespace ClientOnly.Fight.View;
 

@@ -1,8 +1,3 @@
-using ClientOnly.Effect.View;
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-using MVC.Scheduler;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>Drags the caster's pets to it along lines, smaller and smaller.</summary>

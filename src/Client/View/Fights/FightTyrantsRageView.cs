@@ -1,8 +1,3 @@
-using ClientOnly.Effect.View;
-using ClientOnly.RoleModule;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-
 namespace ClientOnly.Fight.View;
 
 /// <summary>Ties the caster to the soldiers that die for it.</summary>

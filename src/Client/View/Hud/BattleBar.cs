@@ -1,10 +1,3 @@
-using CSCommon.GameState;
-using CSCommon.Gamepad;
-using CSCommon.Skill;
-using CSCommon.Skill.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using Ombrel.Kernal;
 
 namespace ClientOnly.Hud;

@@ -1,13 +1,5 @@
-using ClientOnly.BattleCamera;
-using ClientOnly.Groups;
-using ClientOnly.Map;
-using ClientOnly.RoleModule;
-using CSCommon.BlackHole;
 using CSCommon.ClanGuardian;
 using CSCommon.Map;
-using CSCommon.Role.Data;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using DamageType = MEventType.DamageType;
 

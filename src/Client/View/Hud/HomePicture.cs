@@ -1,5 +1,4 @@
 using ClientOnly.GuildLeague;
-using ClientOnly.Map;
 using Ombrel.Kernal;
 
 namespace ClientOnly.HUD;

@@ -1,7 +1,4 @@
 using System.Globalization;
-using ClientOnly.Assets;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
 
 namespace ClientOnly.Hud;
 

@@ -1,23 +1,9 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Groups;
-using ClientOnly.Map;
 using ClientOnly.Movement;
-using ClientOnly.RoleModule;
-using CSCommon.BlackHole;
-using CSCommon.Gamepad;
-using CSCommon.GameState;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using Frame;
 using Motion;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using Protocol;
-using Utilities;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.Gamepad;

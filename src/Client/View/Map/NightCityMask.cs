@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Groups;
-using MVC.Scheduler;
 
 namespace ClientOnly.Map;
 

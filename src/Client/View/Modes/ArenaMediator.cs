@@ -1,9 +1,6 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
 using CSCommon.Arena;
 using CSCommon.Map;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.Arena;

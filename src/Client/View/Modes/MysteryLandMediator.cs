@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using Scheduler = MVC.Scheduler.Scheduler;
 

@@ -1,5 +1,3 @@
-using ClientOnly.Map;
-using ClientOnly.Pickups;
 using CSCommon.Reward;
 using CSCommon.Reward.Data;
 using Ombrel.Kernal;

@@ -1,12 +1,5 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
-using ClientOnly.Effect;
-using ClientOnly.RoleModule;
-using CSCommon.Role.Data;
-using CSCommon.SeasonStage;
 using CSCommon.SoldierSpawner;
-using CSCommon.Utilities;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.SoldierSpawner;

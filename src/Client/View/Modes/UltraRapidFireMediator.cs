@@ -1,13 +1,8 @@
 using System.Numerics;
-using ClientOnly.Groups;
-using ClientOnly.Map;
 using ClientOnly.Movement;
 using CSCommon.ClanWarRound1;
-using Client.Common;
 using CSCommon.UltraRapidFire;
 using Motion;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.UltraRapidFire;

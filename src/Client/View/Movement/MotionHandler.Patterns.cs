@@ -1,6 +1,4 @@
 using System.Numerics;
-using ClientOnly.Groups;
-using ClientOnly.RoleModule;
 using Motion;
 using Ease = Motion.Ease;
 using MotionParams = ClientOnly.Movement.MotionMediator.MotionParams;

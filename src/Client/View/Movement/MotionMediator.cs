@@ -1,12 +1,6 @@
 using System.Numerics;
-using ClientOnly.Groups;
-using ClientOnly.RoleModule;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
-using CSCommon.Role.Data;
 using Motion;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using Ease = Motion.Ease;
 using IMovable = ClientOnly.Movement.IMovable;

@@ -1,6 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Pickups;
-
 namespace ClientOnly.UltraRapidFire;
 
 public sealed class GoldCoinView : PickupView

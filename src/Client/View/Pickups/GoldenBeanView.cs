@@ -1,6 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Pickups;
-
 namespace ClientOnly.Reward;
 
 public sealed class GoldenBeanView : PickupView

@@ -1,9 +1,5 @@
-using ClientOnly.Groups;
 using ClientOnly.Movement;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.Pickups;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using ClientOnly.Movement;
-using ClientOnly.Sound;
 
 namespace ClientOnly.Pickups;
 

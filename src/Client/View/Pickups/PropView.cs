@@ -1,5 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Pickups;
 using CSCommon.Prop.Data;
 
 namespace ClientOnly.Prop;

@@ -1,8 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Pickups;
-using CSCommon.Effect.Data;
-using CSCommon.Role.Data;
 
 namespace ClientOnly.Recruit;
 

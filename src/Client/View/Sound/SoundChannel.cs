@@ -1,6 +1,4 @@
 using CSCommon.Sound;
-using CSCommon.Sound.Data;
-using MVC.Scheduler;
 
 namespace ClientOnly.Sound;
 

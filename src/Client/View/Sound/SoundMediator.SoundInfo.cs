@@ -1,5 +1,4 @@
 using System.Numerics;
-using CSCommon.Sound.Data;
 
 namespace ClientOnly.Sound;
 

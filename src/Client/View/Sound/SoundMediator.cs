@@ -1,14 +1,6 @@
 using System.Numerics;
-using ClientOnly.Effect;
-using ClientOnly.Map;
-using ClientOnly.RoleModule;
 using CSCommon.Sound;
-using CSCommon.Sound.Data;
-using MVC.Event;
-using MVC.Patterns;
-using MVC.Scheduler;
 using Ombrel.Kernal;
-using Utilities;
 
 namespace ClientOnly.Sound;
 

@@ -1,13 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.RoleModule;
-using Client.Common;
-using CSCommon.BlackHole;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Event;
-using MVC.Scheduler;
 
 namespace ClientOnly.Groups;
 

@@ -1,15 +1,8 @@
 using System.Numerics;
-using ClientOnly.Effect.View;
-using ClientOnly.HUD;
 using ClientOnly.Movement;
-using ClientOnly.RoleModule;
-using ClientOnly.Sound;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
-using CSCommon.Role.Data;
 using CSCommon.WildMonster.Data;
 using Motion;
-using Utilities;
 using IMovable = ClientOnly.Movement.IMovable;
 using Parabola = ClientOnly.Movement.Parabola;
 using MotionParams = ClientOnly.Movement.MotionMediator.MotionParams;

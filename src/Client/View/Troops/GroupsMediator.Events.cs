@@ -1,11 +1,6 @@
 using System.Numerics;
 using ClientOnly.Movement;
-using ClientOnly.RoleModule;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Event;
 using Parabola = ClientOnly.Movement.Parabola;
 using Scheduler = MVC.Scheduler.Scheduler;
 

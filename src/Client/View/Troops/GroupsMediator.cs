@@ -1,26 +1,8 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
 using ClientOnly.BlackHole;
-using ClientOnly.Effect;
-using ClientOnly.HUD;
 using ClientOnly.Movement;
-using ClientOnly.RoleModule;
-using ClientOnly.Sound;
-using CSCommon.BlackHole;
-using CSCommon.BlackHole.Data;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
-using CSCommon.Role.Data;
-using CSCommon.Skill;
-using CSCommon.Skill.Data;
-using CSCommon.Stage;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
-using CSCommon.Utilities;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
-using Utilities;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.Groups;

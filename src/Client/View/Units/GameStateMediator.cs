@@ -1,4 +1,3 @@
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.GameState;

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace ClientOnly.RoleModule;
 
 /// <summary>The picture of a unit. What a kind of picture can't do it leaves out.</summary>

@@ -2,7 +2,6 @@ using System.Numerics;
 using ClientOnly.Movement;
 using CSCommon.Motion;
 using Motion;
-using Utilities;
 using IMovable = ClientOnly.Movement.IMovable;
 using MotionParams = ClientOnly.Movement.MotionMediator.MotionParams;
 

@@ -1,10 +1,5 @@
 using System.Numerics;
-using ClientOnly.Effect.View;
-using ClientOnly.HUD;
 using ClientOnly.Movement;
-using ClientOnly.Sound;
-using CSCommon.Role.Data;
-using MVC.Scheduler;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;

@@ -1,10 +1,7 @@
 using System.Numerics;
 using CSCommon.Motion;
-using CSCommon.Role.Data;
 using Motion;
-using MVC.Event;
 using Protocol;
-using Utilities;
 
 namespace ClientOnly.RoleModule;
 

@@ -1,20 +1,10 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
-using ClientOnly.Effect;
 using ClientOnly.Movement;
-using CSCommon.BlackHole;
 using CSCommon.ClanGuardian;
-using CSCommon.GroupAdapter.Data;
 using CSCommon.Motion;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.SeasonStage;
 using Motion;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 using Protocol;
-using Utilities;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;

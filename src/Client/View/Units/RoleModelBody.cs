@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using CSCommon.Role.Data;
-using MVC.Scheduler;
 
 namespace ClientOnly.RoleModule;
 

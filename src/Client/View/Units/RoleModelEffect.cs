@@ -1,5 +1,3 @@
-using MVC.Scheduler;
-
 namespace ClientOnly.RoleModule;
 
 /// <summary>The look of a body that is made of several parts: how clearly it is seen, and what light lies on it.</summary>

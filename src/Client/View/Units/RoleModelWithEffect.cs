@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace ClientOnly.RoleModule;
 
 /// <summary>A unit that is an effect: it has no animations, and it is there or not.</summary>

@@ -1,4 +1,3 @@
-using CSCommon.Role.Data;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using CSCommon.Role.Data;
-using MVC.Scheduler;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using MVC.Scheduler;
-
 namespace ClientOnly.RoleModule;
 
 /// <summary>Which animation a unit plays, and what follows it. The same table as in the battle allows the changes.</summary>

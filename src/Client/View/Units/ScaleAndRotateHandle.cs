@@ -1,7 +1,4 @@
 using System.Numerics;
-using CSCommon.Role.Data;
-using MVC.Event;
-using Utilities;
 
 namespace ClientOnly.RoleModule;
 

@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using CSCommon.Role.Data;
-using CSCommon.Rogue;
 using Ombrel.Kernal;
 
 namespace ClientOnly.RoleModule;

@@ -1,6 +1,3 @@
-using CSCommon.PickUp;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.TroopsAI;
 
 /// <summary>What one troop's AI keeps in mind, and what it knows of the places around.</summary>

@@ -1,4 +1,3 @@
-using CSCommon.Troops.Data;
 using NSBehaviourTree;
 using static NSBehaviourTree.Node;
 

@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.TroopsAI.Data;
-
 namespace CSCommon.TroopsAI;
 
 /// <summary>The mind of one troop: what it remembers, what it can do, and a tree that decides what comes first.</summary>

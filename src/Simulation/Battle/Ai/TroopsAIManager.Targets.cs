@@ -1,7 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Troops.Data;
-using Utilities;
-
 namespace CSCommon.TroopsAI.Data;
 
 // Who targets whom.

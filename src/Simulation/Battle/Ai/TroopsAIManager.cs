@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.TroopsAI.Data;
 
 /// <summary>What the troop AI knows: its tables, and who targets whom.</summary>

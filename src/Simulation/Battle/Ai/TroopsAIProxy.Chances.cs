@@ -1,6 +1,3 @@
-using CSCommon.Troops.Data;
-using CSCommon.TroopsAI.Data;
-
 namespace CSCommon.TroopsAI;
 
 // Whether a troop takes a decision. Draws are part of the battle: some tests draw only for a chance worth it, others always.

@@ -1,5 +1,3 @@
-using CSCommon.PassiveSkill.Data;
-
 namespace CSCommon.Buff.Data;
 
 public partial class BuffData

@@ -1,7 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Rogue;
-
 namespace CSCommon.Buff.Data;
 
 /// <summary>A buff: what its table row says, and on a live copy also whose it is and how far it has run.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.Buff;
 
 /// <summary>The buff table. A row is parsed when it is first asked for; live buffs are copies of its record.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.Buff;
 
 /// <summary>A buff as it was put on a unit. Its record is used again after it ends: then this isn't the same any more.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveImpact.Data;
 using Protocol;
 
 namespace CSCommon.Buff;

@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveImpact.Data;
-
 namespace CSCommon.Buff;
 
 // A buff leaves its owner only by the full removal, which undoes all that it did.

@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Buff;
 
 // From "this buff for such units" in a table to buffs on units.

@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Buff;
 
 // What depends on the two units: how long a buff lasts, its shield, its ticks.

@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveImpact.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Buff;

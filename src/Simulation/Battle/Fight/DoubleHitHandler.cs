@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using MVC.Patterns;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 /// <summary>Repeats fights a little later: double hits, and extra casts of normal attacks.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Fight;
 
 // What several kinds of fights do alike.

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Fight;
 
 /// <summary>

@@ -1,10 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Fight;
 
 // Buffs, pushes and effects that a hit brings.

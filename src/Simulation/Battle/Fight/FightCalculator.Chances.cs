@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Fight;
 
 // Each test draws at most once, and only when there is a chance: the draws are part of the battle.

@@ -1,8 +1,3 @@
-using CSCommon.Bullet.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Rogue;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace CSCommon.Fight;

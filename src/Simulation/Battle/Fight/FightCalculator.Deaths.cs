@@ -1,6 +1,3 @@
-using CSCommon.Bullet.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace CSCommon.Fight;

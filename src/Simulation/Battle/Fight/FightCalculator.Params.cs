@@ -1,7 +1,3 @@
-using CSCommon.Bullet.Data;
-using CSCommon.Role.Data;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 public partial class FightCalculator

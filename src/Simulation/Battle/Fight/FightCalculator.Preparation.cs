@@ -1,8 +1,3 @@
-using CSCommon.Bullet.Data;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace CSCommon.Fight;

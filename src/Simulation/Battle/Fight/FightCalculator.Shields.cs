@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Fight;
 
 // What stands between a damage and the hit points: shields, locks and the last reductions.

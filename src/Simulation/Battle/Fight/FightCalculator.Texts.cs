@@ -1,6 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-
 namespace CSCommon.Fight;
 
 // What the views are told of damage and heals. Only what concerns the observed group is shown.

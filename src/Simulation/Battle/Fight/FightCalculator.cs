@@ -1,8 +1,3 @@
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 /// <summary>

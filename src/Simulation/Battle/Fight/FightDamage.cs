@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Fight;
 
 /// <summary>The attack numbers that a fight or a bullet carries to its hits, fixed when it starts.</summary>

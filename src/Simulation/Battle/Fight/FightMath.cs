@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Fight;
 
 public static class FightMath

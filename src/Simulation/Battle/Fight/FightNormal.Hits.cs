@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Frame;
-
 namespace CSCommon.Fight;
 
 public sealed partial class FightNormal

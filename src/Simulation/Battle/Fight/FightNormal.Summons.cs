@@ -1,8 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.Fight;
 
 // Units that a skill brings into the battle.

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
 using EmissionType = CSCommon.Skill.Data.BulletEmission.EmissionType;
 
 namespace CSCommon.Fight;

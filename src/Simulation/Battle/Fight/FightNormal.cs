@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Fight;
 
 /// <summary>Normal attacks and most skills: strikes at set times, or shoots volleys of bullets.</summary>

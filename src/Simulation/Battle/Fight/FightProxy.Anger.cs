@@ -1,8 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Fight;
 
 // Anger that heroes gain by fighting, and soldiers that a season's monster drops when it is hit.

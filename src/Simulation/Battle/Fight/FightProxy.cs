@@ -1,10 +1,4 @@
-using CSCommon.Common;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
-using Utilities;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace CSCommon.Fight;

@@ -1,6 +1,3 @@
-using CSCommon.Common;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonster;
 
 /// <summary>Who has summoned which groups, and how long these live.</summary>

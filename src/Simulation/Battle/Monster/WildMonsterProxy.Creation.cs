@@ -1,8 +1,3 @@
-using CSCommon.Rogue;
-using CSCommon.Utilities;
-using CSCommon.WildMonster.Data;
-using Utilities;
-
 namespace CSCommon.WildMonster;
 
 public partial class WildMonsterProxy

@@ -1,5 +1,3 @@
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonster;
 
 // The order in which others hear of a death is part of the battle.
@@ -52,16 +50,7 @@ public partial class WildMonsterProxy
     {
         _monsterSpawner.MonsterDie(monster);
         _buildingProxy.MonsterDie(monster);
-        _equipmentDungeonProxy.MonsterDie(attacker, monster);
-        _rewardProxy.MonsterDie(monster, attacker);
-        _midRoadWarProxy.MonsterDie(monster, attacker);
-        _clanWarRound2Proxy.MonsterDie(monster, attacker);
-        _clanBossProxy.MonsterDie(monster, attacker);
-        _citySiegeProxy.MonsterDie(monster, attacker);
-        _clanGuardianProxy.MonsterDie(monster, attacker);
-        _stageProxy.TowerDefenceProxy.MonsterDie(monster, attacker);
-        _mysteryLandProxy.MonsterDie(monster);
-        _seasonStageProxy.MonsterDie(monster);
+        _stageProxy.Current?.MonsterDie(monster, attacker);
     }
 
     private void MonsterGroupDie(MonsterGroupData group, MonsterData last, RoleData? attacker)

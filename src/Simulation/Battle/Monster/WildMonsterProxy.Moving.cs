@@ -1,6 +1,3 @@
-using CSCommon.Motion;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonster;
 
 // In tower defence the main leader walks and the group follows it; elsewhere the group's body walks.

@@ -1,6 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonster;
 
 // Groups that a unit has summoned.

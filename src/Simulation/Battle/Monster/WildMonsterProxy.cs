@@ -1,7 +1,3 @@
-using CSCommon.Utilities;
-using CSCommon.WildMonster.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.WildMonster;
@@ -28,15 +24,8 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(
     private PassiveImpactProxy _passiveImpactProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private EquipmentDungeonProxy _equipmentDungeonProxy = null!;
-    private RewardProxy _rewardProxy = null!;
-    private MidRoadWarProxy _midRoadWarProxy = null!;
-    private ClanWarRound2Proxy _clanWarRound2Proxy = null!;
-    private ClanBossProxy _clanBossProxy = null!;
-    private CitySiegeProxy _citySiegeProxy = null!;
     private EffectProxy _effectProxy = null!;
     private ClanGuardianProxy _clanGuardianProxy = null!;
-    private MysteryLandProxy _mysteryLandProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private RogueProxy _rogueProxy = null!;
     private FightProxy _fightProxy = null!;
     private SkillProxy _skillProxy = null!;
@@ -74,15 +63,8 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(
         _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _equipmentDungeonProxy = RetrieveProxy<EquipmentDungeonProxy>();
-        _rewardProxy = RetrieveProxy<RewardProxy>();
-        _midRoadWarProxy = RetrieveProxy<MidRoadWarProxy>();
-        _clanWarRound2Proxy = RetrieveProxy<ClanWarRound2Proxy>();
-        _clanBossProxy = RetrieveProxy<ClanBossProxy>();
-        _citySiegeProxy = RetrieveProxy<CitySiegeProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
         _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
-        _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();

@@ -1,5 +1,4 @@
 using System.Runtime.InteropServices;
-using CSCommon.Map;
 
 namespace CSCommon.Motion;
 

@@ -1,10 +1,4 @@
-using CSCommon.Box.Data;
-using CSCommon.Building.Category;
 using CSCommon.Building.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using BoxData = CSCommon.Box.Data.BoxData;
 
 namespace CSCommon.PickUp;

@@ -1,5 +1,3 @@
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Skill;

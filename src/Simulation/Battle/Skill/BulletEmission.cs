@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Skill.Data;
 
 /// <summary>How the bullets of a skill leave their caster. Skills that name the same row share one record.</summary>

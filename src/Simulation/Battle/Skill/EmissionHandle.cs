@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill;
-using CSCommon.Skill.Data;
-using Utilities;
-
 namespace CSCommon.Emission;
 
 /// <summary>

@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Utilities;
-
 namespace CSCommon.Skill;
 
 /// <summary>

@@ -1,9 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using MVC.Patterns;
-using Utilities;
-
 namespace CSCommon.Skill;
 
 /// <summary>Skills that cast themselves whenever their cooldown has run and they find a target.</summary>

@@ -1,9 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Common;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Role.Data;
-using MVC.Patterns;
-
 namespace CSCommon.Skill.Data;
 
 // A cell whose list doesn't fit gives no record.

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.Skill.Data;
 
 // What single cells of a row hold.

@@ -1,8 +1,3 @@
-using CSCommon.Common;
-using CSCommon.Fight;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Role.Data;
-
 namespace CSCommon.Skill.Data;
 
 public partial class SkillData

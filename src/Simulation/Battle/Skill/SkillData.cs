@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Skill.Data;
 
 /// <summary>

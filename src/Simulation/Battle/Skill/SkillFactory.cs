@@ -1,6 +1,3 @@
-using CSCommon.Common;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Skill;
 
 /// <summary>Reads the skill table. It keeps one record for each row.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Utilities;
-
 namespace CSCommon.Skill;
 
 /// <summary>The skills that troops hold in their slots through one battle, and the pool of skill records.</summary>

@@ -1,10 +1,3 @@
-using CSCommon.Common;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Skill;
 
 // Anger and cooldowns that others change.

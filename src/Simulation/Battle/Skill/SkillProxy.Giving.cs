@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Skill;
 
 // Giving skills to units, and taking them away.

@@ -1,8 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Skill;
 
 public partial class SkillProxy

@@ -1,7 +1,4 @@
-using Frame;
-using Google.Protobuf;
 using Ombrel.Base;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;

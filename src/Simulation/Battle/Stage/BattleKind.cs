@@ -31,67 +31,67 @@ public static class BattleKind
     private const BattleKindFlags NoDropPre = BattleKindFlags.NoDrop | Pre;
     private const BattleKindFlags Lane = NoDropPre | BattleKindFlags.MobaLike;
 
-    // By the number of the kind.
-    private static readonly BattleKindFlags[] Flags =
-    [
-        BattleKindFlags.None,
-        Pre, // season
-        BattleKindFlags.NoShowJoystic, // equipment
-        Auto, // tower
-        BattleKindFlags.None, // solider stamp
-        Auto, // arena
-        NoDropPre, // bounty
-        Auto | BattleKindFlags.NoResultRequest, // fight simulate: nobody steers either army
-        Auto, // tower camp
-        BattleKindFlags.None, // clanlegion mon
-        BattleKindFlags.NoShowJoystic, // clanlegion boss
-        Auto, // arena top
-        NoDropPre, // urf
-        Pre, // black hole
-        BattleKindFlags.NoDrop, // team boss
-        Auto | BattleKindFlags.NoResultRequest, // arena cham
-        Lane, // bounty 5v5
-        Pre, // ladder
-        Auto, // duel
-        BattleKindFlags.NoDrop, // weekloop
-        Pre, // custom
-        NoDropPre, // clancity one
-        NoDropPre, // clancity two
-        Auto, // battle
-        Auto | BattleKindFlags.NoResultRequest, // clanwar
-        Pre | BattleKindFlags.MobaLike, // midroad war
-        Pre, // clan guardian
-        Auto, // battleact
-        Pre, // champion avg
-        BattleKindFlags.None, // cs boss
-        NoDropPre, // bounty match
-        Lane, // bounty 5v5 match
-        Lane, // midroad war match
-        NoDropPre, // urf match
-        Pre, // challenge rifts
-        Auto, // sandbox
-        NoDropPre, // tournament bounty match
-        Lane, // tournament midroad war match
-        NoDropPre, // tournament urf match
-        Pre, // tournament season match
-        Auto, // arena mine
-        BattleKindFlags.None, // equipment season
-        BattleKindFlags.None, // global boss
-        Pre, // ladder2
-        Pre, // ladder3
-        BattleKindFlags.None, // fun slide
-        BattleKindFlags.NoDrop | BattleKindFlags.NoShowJoystic, // dps dummy
-        Auto, // clan smash
-        BattleKindFlags.NoDrop, // season boss
-        Auto, // duel more
-        Auto, // sandbox npc
-        Auto, // season chapter
-        Auto, // arena season
-        BattleKindFlags.None, // new pve
-        BattleKindFlags.None, // new pve gold
-        BattleKindFlags.None, // new pvp 1
-    ];
+    /// <summary>Who plays the battles of a kind. The module also stands in <see cref="Ombrel.Kernal.ProxyManager"/>.</summary>
+    public readonly record struct Row(Type Mode, BattleKindFlags Flags = BattleKindFlags.None);
 
-    public static BattleKindFlags FlagsOf(CsPworldType type) =>
-        (uint)type < (uint)Flags.Length ? Flags[(int)type] : BattleKindFlags.None;
+    private static readonly Dictionary<CsPworldType, Row> Rows = new()
+    {
+        [CsPworldType.PworldtypeSeason] = new(typeof(SeasonStageProxy), Pre),
+        [CsPworldType.PworldtypeEquipment] = new(typeof(EquipmentDungeonProxy), BattleKindFlags.NoShowJoystic),
+        [CsPworldType.PworldtypeTower] = new(typeof(TowerDungeonProxy), Auto),
+        [CsPworldType.PworldtypeSoliderStamp] = new(typeof(CommanderSealDungeonProxy)),
+        [CsPworldType.PworldtypeArena] = new(typeof(ArenaProxy), Auto),
+        [CsPworldType.PworldtypeBounty] = new(typeof(RewardProxy), NoDropPre),
+        [CsPworldType.PworldtypeFightSimulate] = new(typeof(FightSimulateProxy), Auto | BattleKindFlags.NoResultRequest),
+        [CsPworldType.PworldtypeTowerCamp] = new(typeof(CampTowerProxy), Auto),
+        [CsPworldType.PworldtypeClanlegionMon] = new(typeof(ClanBossProxy)),
+        [CsPworldType.PworldtypeClanlegionBoss] = new(typeof(ClanBossProxy), BattleKindFlags.NoShowJoystic),
+        [CsPworldType.PworldtypeArenaTop] = new(typeof(ArenaTopProxy), Auto),
+        [CsPworldType.PworldtypeUrf] = new(typeof(UltraRapidFireProxy), NoDropPre),
+        [CsPworldType.PworldtypeBlackHole] = new(typeof(BlackHoleProxy), Pre),
+        [CsPworldType.PworldtypeTeamBoss] = new(typeof(CitySiegeProxy), BattleKindFlags.NoDrop),
+        [CsPworldType.PworldtypeArenaCham] = new(typeof(ChampionshipProxy), Auto | BattleKindFlags.NoResultRequest),
+        [CsPworldType.PworldtypeBounty5V5] = new(typeof(RewardProxy), Lane),
+        [CsPworldType.PworldtypeLadder] = new(typeof(SeasonStageProxy), Pre),
+        [CsPworldType.PworldtypeDuel] = new(typeof(DuelProxy), Auto),
+        [CsPworldType.PworldtypeWeekloop] = new(typeof(WeeklyCycleProxy), BattleKindFlags.NoDrop),
+        [CsPworldType.PworldtypeCustom] = new(typeof(SeasonStageProxy), Pre),
+        [CsPworldType.PworldtypeClancityOne] = new(typeof(ClanWarRound1Proxy), NoDropPre),
+        [CsPworldType.PworldtypeClancityTwo] = new(typeof(ClanWarRound2Proxy), NoDropPre),
+        [CsPworldType.PworldtypeBattle] = new(typeof(CampaignProxy), Auto),
+        [CsPworldType.PworldtypeClanwar] = new(typeof(ClanLeagueProxy), Auto | BattleKindFlags.NoResultRequest),
+        [CsPworldType.PworldtypeMidroadWar] = new(typeof(MidRoadWarProxy), Pre | BattleKindFlags.MobaLike),
+        [CsPworldType.PworldtypeClanGuardian] = new(typeof(ClanGuardianProxy), Pre),
+        [CsPworldType.PworldtypeBattleact] = new(typeof(CampaignProxy), Auto),
+        [CsPworldType.PworldtypeChampionAvg] = new(typeof(SeasonStageProxy), Pre),
+        [CsPworldType.PworldtypeCsBoss] = new(typeof(GlobalBossProxy)),
+        [CsPworldType.PworldtypeBountyMatch] = new(typeof(RewardProxy), NoDropPre),
+        [CsPworldType.PworldtypeBounty5V5Match] = new(typeof(RewardProxy), Lane),
+        [CsPworldType.PworldtypeMidroadWarMatch] = new(typeof(MidRoadWarProxy), Lane),
+        [CsPworldType.PworldtypeUrfMatch] = new(typeof(UltraRapidFireProxy), NoDropPre),
+        [CsPworldType.PworldtypeChallengeRifts] = new(typeof(MysteryLandProxy), Pre),
+        [CsPworldType.PworldtypeSandbox] = new(typeof(SandTableFightProxy), Auto),
+        [CsPworldType.PworldtypeTournamentBountyMatch] = new(typeof(RewardProxy), NoDropPre),
+        [CsPworldType.PworldtypeTournamentMidroadWarMatch] = new(typeof(MidRoadWarProxy), Lane),
+        [CsPworldType.PworldtypeTournamentUrfMatch] = new(typeof(UltraRapidFireProxy), NoDropPre),
+        [CsPworldType.PworldtypeTournamentSeasonMatch] = new(typeof(SeasonStageProxy), Pre),
+        [CsPworldType.PworldtypeArenaMine] = new(typeof(ArenaMineProxy), Auto),
+        [CsPworldType.PworldtypeEquipmentSeason] = new(typeof(EquipmentDungeonProxy)),
+        [CsPworldType.PworldtypeGlobalBoss] = new(typeof(GlobalBossProxy)),
+        [CsPworldType.PworldtypeLadder2] = new(typeof(SeasonStageProxy), Pre),
+        [CsPworldType.PworldtypeLadder3] = new(typeof(SeasonStageProxy), Pre),
+        [CsPworldType.PworldtypeFunSlide] = new(typeof(CommanderSealDungeonProxy)),
+        [CsPworldType.PworldtypeDpsDummy] = new(typeof(CrusadeProxy), BattleKindFlags.NoDrop | BattleKindFlags.NoShowJoystic),
+        [CsPworldType.PworldtypeClanSmash] = new(typeof(ClanBrawlProxy), Auto),
+        [CsPworldType.PworldtypeSeasonBoss] = new(typeof(CrusadeProxy), BattleKindFlags.NoDrop),
+        [CsPworldType.PworldtypeDuelMore] = new(typeof(DuelPlusProxy), Auto),
+        [CsPworldType.PworldtypeSandboxNpc] = new(typeof(SandTableFightProxy), Auto),
+        [CsPworldType.PworldtypeSeasonChapter] = new(typeof(SeasonTowerProxy), Auto),
+        [CsPworldType.PworldtypeArenaSeason] = new(typeof(SeasonArenaProxy), Auto),
+        [CsPworldType.PworldtypeNewPve] = new(typeof(TowerDefenceProxy)),
+        [CsPworldType.PworldtypeNewPveGold] = new(typeof(GoldDungeonProxy)),
+        [CsPworldType.PworldtypeNewPvp1] = new(typeof(NewPvpProxy)),
+    };
+
+    public static Row? Of(CsPworldType type) => Rows.TryGetValue(type, out Row row) ? row : null;
 }

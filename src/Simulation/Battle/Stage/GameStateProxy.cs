@@ -1,10 +1,3 @@
-using CSCommon.Map;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-using Frame;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.GameState;

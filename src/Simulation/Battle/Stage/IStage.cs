@@ -1,4 +1,3 @@
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Stage;
@@ -22,6 +21,16 @@ public interface IStage
     void KillTroop(TroopData attacker, TroopData target);
 
     void TroopDie(TroopData troop);
+
+    /// <summary>A monster died; spawners and buildings have heard of it.</summary>
+    void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
+    /// <summary>A unit joined its troop or monster group.</summary>
+    void RoleAddedToGroup(RoleData role)
+    {
+    }
 
     /// <summary>Called with every frame from the end of the stage's time until the battle is over.</summary>
     void TimeUp();

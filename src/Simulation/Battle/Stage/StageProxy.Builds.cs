@@ -1,9 +1,4 @@
 using Assets.PathFinding;
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
 using Protocol;
 
 namespace CSCommon.Stage;

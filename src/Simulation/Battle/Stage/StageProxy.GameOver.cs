@@ -1,7 +1,4 @@
 using System.Globalization;
-using Google.Protobuf;
-using Google.Protobuf.Collections;
-using MVC.Scheduler;
 using Protocol;
 
 namespace CSCommon.Stage;

@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using CSCommon.TroopsAI.Data;
-using Google.Protobuf.Collections;
 using Protocol;
 
 namespace CSCommon.Stage;

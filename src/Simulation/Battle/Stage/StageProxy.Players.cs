@@ -1,7 +1,3 @@
-using CSCommon.Map;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Google.Protobuf.Collections;
 using Protocol;
 
 namespace CSCommon.Stage;

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Stage;

@@ -1,4 +1,3 @@
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Stage;

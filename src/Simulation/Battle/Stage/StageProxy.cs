@@ -1,10 +1,3 @@
-using CSCommon.Map;
-using CSCommon.TroopsAI.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Google.Protobuf.Collections;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;

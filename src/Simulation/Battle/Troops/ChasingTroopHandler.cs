@@ -1,6 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Troops;
 
 /// <summary>Drives troops after their targets until they can fight or the target got away.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.TroopsAI.Data;
 using Protocol;
 
 namespace CSCommon.Troops;

@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Rogue;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Troops;

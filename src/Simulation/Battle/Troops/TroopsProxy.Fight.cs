@@ -1,8 +1,3 @@
-using Client.Common;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Troops;

@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.SeasonStage.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Troops;
 
 // Experience and levels. What a unit gains at a level is a part of the season grade's value and of its own base value.

@@ -1,7 +1,3 @@
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Troops;
 
 public partial class TroopsProxy

@@ -1,11 +1,3 @@
-using Client.Common;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
-
 namespace CSCommon.Troops;
 
 /// <summary>Owns the life of every troop: who joins and leaves it, how it moves, whom it fights, and when it is removed.</summary>

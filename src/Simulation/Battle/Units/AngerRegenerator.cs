@@ -1,7 +1,3 @@
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Role;
 
 /// <summary>Gives heroes anger once a second by their attributes.</summary>

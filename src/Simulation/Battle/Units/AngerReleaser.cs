@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Role;
 
 /// <summary>Heroes out of combat lose anger each second.</summary>

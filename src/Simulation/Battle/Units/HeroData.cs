@@ -1,7 +1,3 @@
-using CSCommon.Rogue;
-using CSCommon.Skill.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Role.Data;
 
 /// <summary>Leads a troop, casts the hero skill with anger, and brings the mercenary that says what its soldiers are.</summary>

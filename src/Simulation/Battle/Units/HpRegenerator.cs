@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Role;
 
 /// <summary>Heals the heroes of every troop that has not been hurt for a while.</summary>

@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace CSCommon.Role.Data;
 
 /// <summary>Size and look of one unit.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.EquipmentDungeon.Data;
-using CSCommon.Rogue;
-using CSCommon.Skill.Data;
-using CSCommon.TowerDefence.Data;
-
 namespace CSCommon.Role.Data;
 
 public partial class MonsterData : AnimalData, ICanSetRogueTags

@@ -1,9 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
-using CSCommon.Buff.Data;
 using Protocol;
-using Utilities;
 
 namespace CSCommon.Role.Data;
 

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.Role.Data;
 
 /// <summary>How a robot or a monster differs from what the battle's power would make of it.</summary>

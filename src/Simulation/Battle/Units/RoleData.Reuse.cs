@@ -1,5 +1,3 @@
-using CSCommon.Motion;
-
 namespace CSCommon.Role.Data;
 
 public abstract partial class RoleData

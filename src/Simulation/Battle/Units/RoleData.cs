@@ -1,11 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Fight;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Map;
-using CSCommon.Motion;
-using CSCommon.Rogue;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Role.Data;
 
 /// <summary>One unit of the battle: the base of heroes, soldiers, monsters, pets and beasts.</summary>

@@ -1,6 +1,4 @@
-using CSCommon.Role.Data;
 using Protocol;
-using Utilities;
 
 namespace CSCommon.Role;
 

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Role;

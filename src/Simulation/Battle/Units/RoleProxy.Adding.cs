@@ -1,9 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Rogue;
-using CSCommon.TowerDefence.Data;
-using CSCommon.WildMonster.Data;
-using MVC.Event;
-
 namespace CSCommon.Role;
 
 public partial class RoleProxy

@@ -1,8 +1,3 @@
-using CSCommon.Map;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using MVC.Event;
-
 namespace CSCommon.Role;
 
 public partial class RoleProxy

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Role;
 
 public partial class RoleProxy

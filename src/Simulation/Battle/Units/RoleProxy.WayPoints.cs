@@ -1,9 +1,3 @@
-using CSCommon.ClanGuardian;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.WildMonster.Data;
-using MVC.Event;
-
 namespace CSCommon.Role;
 
 /// <summary>

@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using MVC.Event;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Role;

@@ -1,5 +1,3 @@
-using CSCommon.Rogue;
-
 namespace CSCommon.Role.Data;
 
 /// <summary>The tags that mark special units.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.PickUp;
-using CSCommon.Utilities;
-
 namespace CSCommon.Role.Data;
 
 /// <summary>Follows a hero, or waits on the field to be picked up. The kind of a soldier is its serial number.</summary>

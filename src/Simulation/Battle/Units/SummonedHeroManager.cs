@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using MVC.Event;
-
 namespace CSCommon.Role;
 
 /// <summary>Heroes that skills bring into the battle: from the request over the flight to the end of their lifetime.</summary>

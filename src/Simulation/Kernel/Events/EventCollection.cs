@@ -6,7 +6,6 @@ public sealed class EventCollection
     private readonly List<EventData> eventList = [];
 
     public int Count => eventList.Count;
-    public EventData this[int index] => eventList[index];
     public List<EventData> EventList => eventList;
 
     /// <summary>Behind all listeners of the same priority.</summary>

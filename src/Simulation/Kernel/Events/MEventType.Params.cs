@@ -1,14 +1,5 @@
 using System.Numerics;
 using ClientOnly.SandTable.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Map;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-using Motion;
 using Protocol;
 
 // One reusable argument object for each event that carries several values. Whoever dispatches clears it, fills it and

@@ -1,8 +1,5 @@
 using System.Globalization;
 using CSCommon.Frame;
-using CSCommon.Network;
-using Google.Protobuf;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace Frame;

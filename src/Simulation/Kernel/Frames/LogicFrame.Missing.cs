@@ -1,4 +1,3 @@
-using CSCommon.Common;
 using Protocol;
 
 namespace Frame;

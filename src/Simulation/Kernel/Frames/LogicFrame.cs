@@ -1,6 +1,3 @@
-using CSCommon.Common;
-using MVC.Scheduler;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace Frame;

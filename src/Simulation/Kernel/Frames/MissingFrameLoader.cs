@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Text.Json;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace Frame;

@@ -1,5 +1,3 @@
-using MVC.Scheduler;
-
 namespace Frame;
 
 /// <summary>

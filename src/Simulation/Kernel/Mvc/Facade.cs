@@ -1,5 +1,4 @@
 using MVC.Core;
-using MVC.Event;
 using MVC.Interface;
 
 namespace MVC.Patterns;
@@ -14,7 +13,10 @@ public abstract class Facade : EventDispatcher
     public virtual bool RegisterProxy(Proxy proxy) => model.RegisterProxy(proxy);
 
     /// <summary>The module of that class. Every module of the creation table is there from construction on.</summary>
-    public virtual T RetrieveProxy<T>() where T : Proxy => model.RetrieveProxy<T>()!;
+    public T RetrieveProxy<T>() where T : Proxy => (T)RetrieveProxy(typeof(T));
+
+    public Proxy RetrieveProxy(Type type) => model.RetrieveProxy(type)
+        ?? throw new InvalidOperationException($"{type.Name} is not in ProxyManager.Modules");
 
     public virtual bool UnregisterProxy(string name) => model.UnregisterProxy(name);
 

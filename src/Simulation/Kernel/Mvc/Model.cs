@@ -1,5 +1,3 @@
-using MVC.Patterns;
-
 namespace MVC.Core;
 
 /// <summary>The logic modules, by class name and in the order of their registration.</summary>
@@ -17,7 +15,7 @@ public sealed class Model
         return true;
     }
 
-    public T? RetrieveProxy<T>() where T : Proxy => (T?)_proxyDic.GetValueOrDefault(typeof(T).Name);
+    public Proxy? RetrieveProxy(Type type) => _proxyDic.GetValueOrDefault(type.Name);
 
     public bool UnregisterProxy(string name)
     {

@@ -1,8 +1,5 @@
-using Frame;
-using Google.Protobuf;
 using Google.Protobuf.Reflection;
 using MVC.Interface;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace MVC.Patterns;

@@ -1,4 +1,3 @@
-using CSCommon.Common;
 using MVC.Interface;
 
 namespace MVC.Scheduler;

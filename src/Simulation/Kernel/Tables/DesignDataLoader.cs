@@ -1,6 +1,4 @@
 using System.Globalization;
-using Client.Common;
-using Ombrel.Kernal;
 
 /// <summary>
 /// Reads design tables: rows at line ends, cells at '|', nothing quoted or trimmed. Our own tables begin with a line

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Common;
 
 /// <summary>The cells of one table row, read by column. What a cell may look like stands with <see cref="StringUtils"/>.</summary>

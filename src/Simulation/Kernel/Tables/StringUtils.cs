@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using CSCommon.Utilities;
-using Utilities;
 
 /// <summary>
 /// Turns one cell of a design table into a value. An empty cell reads as nothing of its kind; a cell that doesn't parse

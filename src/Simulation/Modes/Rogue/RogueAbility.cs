@@ -1,8 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.Rogue;
 
 /// <summary>A learnt ability. Skills, buffs and attributes that it gave stay when it ends.</summary>

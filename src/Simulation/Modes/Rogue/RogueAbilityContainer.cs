@@ -1,6 +1,3 @@
-using CSCommon.PassiveImpact.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Rogue;

@@ -1,9 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Rogue;
 
 /// <summary>Where the rogue-like abilities listen to the battle.</summary>

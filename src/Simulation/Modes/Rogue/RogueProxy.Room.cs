@@ -1,5 +1,3 @@
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Rogue;

@@ -1,11 +1,4 @@
-using CSCommon.Building.Category;
-using CSCommon.Prop.Data;
 using CSCommon.Rogue.Effects;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Rogue;

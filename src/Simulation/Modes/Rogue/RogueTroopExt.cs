@@ -1,5 +1,3 @@
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Rogue;
 
 /// <summary>The towers that belong to a troop.</summary>

@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace CSCommon.Rogue;
 
 public static class RogueUtils

@@ -1,6 +1,3 @@
-using MVC.Event;
-using MVC.Patterns;
-
 namespace CSCommon.Stage;
 
 /// <summary>What a group of monsters does to the main city when it gets there.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.Troops.Data;
-using CSCommon.TroopsAI;
-using CSCommon.TroopsAI.Data;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;

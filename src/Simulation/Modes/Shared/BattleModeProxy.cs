@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;
@@ -94,6 +90,14 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
     }
 
     public abstract void TroopDie(TroopData troop);
+
+    public virtual void MonsterDie(MonsterData monster, RoleData? attacker)
+    {
+    }
+
+    public virtual void RoleAddedToGroup(RoleData role)
+    {
+    }
 
     public virtual void TimeUp() => GameOver(false);
 

@@ -1,6 +1,3 @@
-using CSCommon.SeasonStage.Data;
-using CSCommon.Troops.Data;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;

@@ -1,8 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Google.Protobuf.Collections;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;
@@ -48,7 +43,7 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
 
     public virtual fix ScaleAnger(HeroData hero, fix anger) => anger;
 
-    public void RoleAddedToGroup(RoleData role)
+    public override void RoleAddedToGroup(RoleData role)
     {
         if (!IsEnabled || GiftsOf(role) is not { } gifts)
             return;

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Stage;
 
 /// <summary>A battle mode as the statistics see it. What a mode doesn't keep it leaves out.</summary>

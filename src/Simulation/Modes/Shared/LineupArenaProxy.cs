@@ -1,5 +1,3 @@
-using CSCommon.ArenaTop.Data;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;

@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Google.Protobuf.Collections;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;

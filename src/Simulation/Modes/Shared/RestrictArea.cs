@@ -1,5 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-
 namespace CSCommon.Stage;
 
 /// <summary>The part of the ground that a still camera shows, and that groups may not leave.</summary>

@@ -9,7 +9,7 @@ public abstract partial class RevivalBattleProxy<TConfig>
         Crystals is { } crystals && group.MainLeader is { } leader && Array.IndexOf(crystals, leader.SerialNumber) >= 0;
 
     /// <summary>The battle holds its breath while the camera goes to the fallen crystal.</summary>
-    public virtual void MonsterDie(MonsterData monster, RoleData? attacker)
+    public override void MonsterDie(MonsterData monster, RoleData? attacker)
     {
         if (attacker?.Group is not { } winner || monster.Group is not { } crystal || !IsCrystal(crystal))
             return;

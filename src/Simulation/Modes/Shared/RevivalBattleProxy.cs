@@ -1,5 +1,3 @@
-using CSCommon.Troops.Data;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Stage;

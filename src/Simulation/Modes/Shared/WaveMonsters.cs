@@ -1,7 +1,3 @@
-using CSCommon.WildMonster.Data;
-using MVC.Event;
-using MVC.Patterns;
-
 namespace CSCommon.Stage;
 
 /// <summary>All that the waves of a battle have brought: it can be held for a time, or wiped out.</summary>

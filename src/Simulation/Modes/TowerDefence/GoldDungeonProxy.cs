@@ -1,4 +1,3 @@
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.GoldDungeon;

@@ -1,8 +1,4 @@
 using CSCommon.NewPvp.Data;
-using CSCommon.Role.Data;
-using CSCommon.Scripting;
-using CSCommon.WildMonster.Data;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.NewPvp;

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.TowerDefence;

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
 using Protocol;
 
 namespace CSCommon.TowerDefence;

@@ -1,11 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-using MVC.Event;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.TowerDefence;

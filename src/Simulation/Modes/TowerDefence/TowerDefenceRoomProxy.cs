@@ -1,9 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
-using Google.Protobuf;
-using MVC.Patterns;
-using MVC.Scheduler;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.TowerDefenceRoom;

@@ -1,9 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.WildMonster.Data;
-using MVC.Event;
-
 namespace CSCommon.TowerDefence;
 
 /// <summary>

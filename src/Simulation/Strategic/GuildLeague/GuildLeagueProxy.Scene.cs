@@ -1,5 +1,4 @@
 using CSCommon.GuildLeague.Data;
-using MVC.Scheduler;
 using Protocol;
 
 namespace CSCommon.GuildLeague;

@@ -1,9 +1,4 @@
 using CSCommon.GuildLeague.Data;
-using CSCommon.Network;
-using Google.Protobuf;
-using MVC.Patterns;
-using MVC.Scheduler;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.GuildLeague;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using CSCommon.SandTable;
 
 namespace ClientOnly.SandTable.Data;
 

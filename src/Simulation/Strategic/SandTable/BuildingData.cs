@@ -1,7 +1,4 @@
 using System.Numerics;
-using CSCommon.SandTable;
-using CSCommon.SandTableFight.Data;
-using Google.Protobuf.Collections;
 using Protocol;
 
 namespace ClientOnly.SandTable.Data;

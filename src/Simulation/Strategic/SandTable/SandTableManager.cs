@@ -1,5 +1,3 @@
-using CSCommon.SandTableFight.Data;
-
 namespace ClientOnly.SandTable.Data;
 
 /// <summary>The cities and actors of the sand table, and the tables behind them.</summary>

@@ -1,5 +1,4 @@
 using ClientOnly.SandTable.Data;
-using Google.Protobuf.Collections;
 using Protocol;
 
 namespace CSCommon.SandTable;

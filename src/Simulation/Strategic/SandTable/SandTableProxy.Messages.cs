@@ -1,8 +1,4 @@
 using ClientOnly.SandTable.Data;
-using CSCommon.Network;
-using Google.Protobuf;
-using Google.Protobuf.Collections;
-using MVC.Scheduler;
 using Protocol;
 using SyncState = Protocol.CsSandboxSync.Types.SandboxSyncState;
 

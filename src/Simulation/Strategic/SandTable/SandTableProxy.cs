@@ -1,9 +1,5 @@
 using System.Numerics;
 using ClientOnly.SandTable.Data;
-using CSCommon.Map;
-using MVC.Patterns;
-using MVC.Scheduler;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.SandTable;

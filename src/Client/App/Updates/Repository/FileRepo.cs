@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Security.Cryptography;
-using Assets.Scripts.Downloader;
 
 namespace RemoteFileRepo.Runtime;
 

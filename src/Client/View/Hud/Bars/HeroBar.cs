@@ -1,7 +1,4 @@
 using System.Numerics;
-using ClientOnly.RoleModule;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
 
 namespace ClientOnly.HUD;
 

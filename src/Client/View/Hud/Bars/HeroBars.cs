@@ -1,5 +1,3 @@
-using ClientOnly.RoleModule;
-
 namespace ClientOnly.HUD;
 
 /// <summary>The bars that scripts have hung above units. A bar goes with its unit.</summary>

@@ -1,13 +1,7 @@
 using System.Globalization;
 using System.Numerics;
-using ClientOnly.BattleCamera;
-using ClientOnly.RoleModule;
 using CSCommon.Buff;
 using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Frame;
-using MVC.Event;
 
 namespace ClientOnly.HUD;
 

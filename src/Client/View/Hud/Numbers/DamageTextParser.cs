@@ -1,4 +1,3 @@
-using MVC.Event;
 using DamageType = MEventType.DamageType;
 
 namespace ClientOnly.HUD;

@@ -1,13 +1,4 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
-using ClientOnly.Groups;
-using ClientOnly.HUD;
-using ClientOnly.Map;
-using ClientOnly.Pickups;
-using CSCommon.BlackHole;
-using CSCommon.BlackHole.Data;
-using CSCommon.GroupAdapter.Data;
-using MVC.Event;
 using Ombrel.Kernal;
 
 namespace ClientOnly.BlackHole;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using CSCommon.BlackHole.Data;
 
 namespace ClientOnly.BlackHole;
 

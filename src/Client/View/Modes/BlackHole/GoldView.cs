@@ -1,8 +1,4 @@
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Pickups;
-using ClientOnly.RoleModule;
-using CSCommon.BlackHole.Data;
 
 namespace ClientOnly.BlackHole;
 

@@ -1,6 +1,3 @@
-using ClientOnly.Assets;
-using ClientOnly.Pickups;
-
 namespace ClientOnly.CommanderSealDungeon;
 
 /// <summary>An arrow of the squad. A new one is hidden until its picture has come.</summary>

@@ -1,15 +1,6 @@
 using System.Numerics;
-using ClientOnly.BattleCamera;
-using ClientOnly.Effect;
-using ClientOnly.Effect.View;
-using ClientOnly.Gamepad;
-using ClientOnly.RoleModule;
-using ClientOnly.Sound;
 using CSCommon.CommanderSealDungeon;
 using CSCommon.CommanderSealDungeon.Data;
-using CSCommon.Role.Data;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.CommanderSealDungeon;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using ClientOnly.Effect.View;
 using ClientOnly.Movement;
 
 namespace ClientOnly.CommanderSealDungeon;

@@ -1,7 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using ClientOnly.Assets;
-using ClientOnly.Pickups;
 using CSCommon.CommanderSealDungeon.Data;
 
 namespace ClientOnly.CommanderSealDungeon;

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using ClientOnly.Assets;
 
 namespace ClientOnly.TowerDefence.View;
 

@@ -1,12 +1,3 @@
-using Client.Common;
-using ClientOnly.RoleModule;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.TowerDefence.Data;
-using MVC.Event;
-using MVC.Patterns;
-using MVC.Scheduler;
 using Ombrel.Kernal;
 
 namespace ClientOnly.TowerDefencePerformance;

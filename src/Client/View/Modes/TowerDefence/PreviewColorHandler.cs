@@ -1,9 +1,3 @@
-using ClientOnly.Building;
-using ClientOnly.Groups;
-using ClientOnly.RoleModule;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-
 namespace ClientOnly.TowerDefence;
 
 /// <summary>A troop that is only being placed is pale.</summary>

@@ -1,8 +1,4 @@
 using System.Globalization;
-using ClientOnly.TowerDefencePerformance;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.TowerDefenceRoom;
 
 namespace ClientOnly.TowerDefence;
 

@@ -1,10 +1,6 @@
 using System.Numerics;
-using ClientOnly.RoleModule;
 using ClientOnly.TowerDefence.View;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
 using CSCommon.WildMonster.Data;
-using MVC.Event;
 
 namespace ClientOnly.TowerDefence;
 

@@ -1,23 +1,5 @@
 using System.Numerics;
-using ClientOnly.Building;
-using ClientOnly.Effect;
-using ClientOnly.Effect.View;
-using ClientOnly.Map;
-using ClientOnly.RoleModule;
-using ClientOnly.TowerDefencePerformance;
-using CSCommon.Building;
-using CSCommon.Building.Category;
-using CSCommon.Role;
-using CSCommon.Role.Data;
-using CSCommon.Stage;
-using CSCommon.TowerDefence;
-using CSCommon.TowerDefence.Data;
-using CSCommon.TowerDefenceRoom;
-using CSCommon.Troops;
-using CSCommon.Troops.Data;
 using CSCommon.WildMonster;
-using MVC.Event;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace ClientOnly.TowerDefence;

@@ -1,4 +1,3 @@
-using CSCommon.Troops.Data;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;

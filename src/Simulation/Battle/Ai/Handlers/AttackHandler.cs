@@ -1,6 +1,3 @@
-using CSCommon.Prop.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 using static NSBehaviourTree.Node;
 

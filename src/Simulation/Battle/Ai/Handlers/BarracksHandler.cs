@@ -1,4 +1,3 @@
-using CSCommon.Building.Category;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;

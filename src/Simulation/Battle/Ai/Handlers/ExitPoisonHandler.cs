@@ -1,5 +1,3 @@
-using CSCommon.Motion;
-using CSCommon.Troops.Data;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;

@@ -1,6 +1,4 @@
-using CSCommon.Building.Category;
 using CSCommon.Building.Data;
-using CSCommon.Troops.Data;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;

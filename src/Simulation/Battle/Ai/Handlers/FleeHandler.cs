@@ -1,6 +1,3 @@
-using CSCommon.Motion;
-using CSCommon.PickUp;
-using CSCommon.Prop.Data;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;

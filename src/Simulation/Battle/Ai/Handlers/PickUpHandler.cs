@@ -1,8 +1,3 @@
-using CSCommon.Building.Category;
-using CSCommon.Motion;
-using CSCommon.PickUp;
-using CSCommon.Troops.Data;
-using CSCommon.TroopsAI.Data;
 using static NSBehaviourTree.Node;
 using BoxData = CSCommon.Box.Data.BoxData;
 

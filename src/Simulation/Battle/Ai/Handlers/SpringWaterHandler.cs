@@ -1,5 +1,3 @@
-using CSCommon.Building.Category;
-using CSCommon.Motion;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;

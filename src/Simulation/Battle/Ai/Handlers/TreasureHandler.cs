@@ -1,5 +1,3 @@
-using CSCommon.Prop.Data;
-using CSCommon.Reward.Data;
 using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;

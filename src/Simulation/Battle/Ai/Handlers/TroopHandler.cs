@@ -1,8 +1,3 @@
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.TroopsAI.Data;
-
 namespace CSCommon.TroopsAI;
 
 /// <summary>One thing that a troop's AI can do, with what it remembers about it.</summary>

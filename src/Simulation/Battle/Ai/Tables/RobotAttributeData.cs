@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.TroopsAI.Data;
 
 /// <summary>How a robot's power splits into health and damage, by career.</summary>

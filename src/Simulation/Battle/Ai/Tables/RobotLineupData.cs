@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.TroopsAI.Data;
 
 /// <summary>The heroes of a robot troop.</summary>

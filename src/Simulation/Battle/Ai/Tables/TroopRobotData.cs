@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace CSCommon.TroopsAI.Data;
 
 /// <summary>A kind of robot troops. A robot takes of each list the entry of its number, starting again at the end.</summary>

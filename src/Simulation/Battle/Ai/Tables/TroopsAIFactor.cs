@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.TroopsAI.Data;
-
 namespace CSCommon.TroopsAI;
 
 /// <summary>The tables of robots and their behaviour, and how strong the robots of a battle are.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.Buff;
 
 // The control states. They nest, so a unit is free when the last buff of a state has ended.

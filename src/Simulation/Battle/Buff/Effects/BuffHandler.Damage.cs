@@ -1,4 +1,3 @@
-using CSCommon.Buff.Data;
 using static CSCommon.Fight.FightCalculator;
 
 namespace CSCommon.Buff;

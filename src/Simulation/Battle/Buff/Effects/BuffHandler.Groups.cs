@@ -1,8 +1,3 @@
-using CSCommon.BlackHole.Data;
-using CSCommon.Buff.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.Buff;
 
 // What buffs do to a group as a whole.

@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-
 namespace CSCommon.Buff;
 
 /// <summary>

@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Buff;
 
 /// <summary>The members of a unit's group that a kind of target means.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-
 namespace CSCommon.PassiveImpact.Data;
 
 /// <summary>

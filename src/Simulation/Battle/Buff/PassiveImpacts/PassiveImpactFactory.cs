@@ -1,5 +1,3 @@
-using CSCommon.PassiveImpact.Data;
-
 namespace CSCommon.PassiveImpact;
 
 public class PassiveImpactFactory

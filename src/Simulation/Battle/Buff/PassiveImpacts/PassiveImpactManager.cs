@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.PassiveImpact.Data;
-
 namespace CSCommon.PassiveImpact;
 
 /// <summary>The passive effects that are registered in this battle, by group and by the event that lets them fire.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Troops.Data;
 using ConditionEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.ConditionEnum;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 

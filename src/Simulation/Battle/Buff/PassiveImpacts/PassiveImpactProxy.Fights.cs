@@ -1,9 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.Fight;
-using CSCommon.Motion;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Skill.Data;
 using static CSCommon.Fight.FightCalculator;
 using ImpactInfo = CSCommon.PassiveImpact.Data.PassiveImpactData.ImpactInfo;
 

@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Troops.Data;
 using static CSCommon.Fight.FightCalculator;
 using ImpactEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.ImpactEnum;
 using ImpactInfo = CSCommon.PassiveImpact.Data.PassiveImpactData.ImpactInfo;

@@ -1,9 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.PassiveImpact.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
-
 namespace CSCommon.PassiveImpact;
 
 /// <summary>

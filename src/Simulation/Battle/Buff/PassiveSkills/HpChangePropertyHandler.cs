@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveSkill.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>Attributes that a buff changes only while its owner's health is low.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>A hero's buff for the heroes that are in its troop at that moment.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.PassiveSkill.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>Buffs that a hero casts at once and then at every interval.</summary>

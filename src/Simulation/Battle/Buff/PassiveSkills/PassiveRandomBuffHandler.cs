@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>Buffs for units drawn from the troop that the hero's troop is fighting.</summary>

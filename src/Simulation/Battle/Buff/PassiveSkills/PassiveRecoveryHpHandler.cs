@@ -1,8 +1,3 @@
-using CSCommon.PassiveImpact.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.PassiveSkill.Data;
-using MVC.Event;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>Units that heal themselves or a wounded unit of their group at every interval.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Troops.Data;
-using MVC.Event;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>Soldiers that a hero recruits; each flies to a point around the troop.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.PassiveSkill.Data;
 
 /// <summary>The parts of a skill. A cell with the wrong number of values means that the skill has no such part.</summary>

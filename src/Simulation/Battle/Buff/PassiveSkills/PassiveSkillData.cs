@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.PassiveSkill.Data;
 
 /// <summary>What a unit gives itself and its troop for a whole battle. All units with the skill share one record.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.PassiveSkill.Data;
-
 namespace CSCommon.PassiveSkill;
 
 public class PassiveSkillFactory

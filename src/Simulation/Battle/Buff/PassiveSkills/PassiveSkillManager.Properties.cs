@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>The attributes that skills give to a troop, each with whom it reaches.</summary>

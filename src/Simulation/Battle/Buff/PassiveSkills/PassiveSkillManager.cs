@@ -1,8 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>What the passive skills of a battle come to: attributes for whole troops, and what stands in for attacks and skills of single heroes.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>What passive skills do over time and on events, each kind in a handler of its own.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.PassiveSkill;
 
 /// <summary>A hero's attribute that follows the number of its soldiers, step by step or from a share on.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>Heroes by their anger as a share of what their skill costs.</summary>

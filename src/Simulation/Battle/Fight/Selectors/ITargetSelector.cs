@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Fight;
 
 /// <summary>Picks the target of a skill.</summary>

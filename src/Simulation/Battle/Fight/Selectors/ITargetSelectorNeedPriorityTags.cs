@@ -1,5 +1,3 @@
-using CSCommon.Rogue;
-
 namespace CSCommon.Fight;
 
 public interface ITargetSelectorNeedPriorityTags

@@ -1,7 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>The unit with the most groups around it. Every unit of a group near the attack point counts, also one out of range.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>By one attribute.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>Anybody. Each search draws once, whatever it finds.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>The nearest or farthest.</summary>

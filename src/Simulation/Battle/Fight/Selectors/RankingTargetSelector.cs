@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>Picks the unit with the smallest or largest value; the kinds differ in the value.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Rogue;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>

@@ -1,7 +1,3 @@
-using CSCommon.Rogue;
-using CSCommon.Skill.Data;
-using Ombrel.Kernal;
-
 namespace CSCommon.Fight;
 
 /// <summary>

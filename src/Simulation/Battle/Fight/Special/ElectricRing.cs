@@ -1,7 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Fight;
 
 /// <summary>A circle that grows, and may shrink again. It hits whom its band meets, once on each way.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Frame;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 /// <summary>

@@ -1,8 +1,3 @@
-using CSCommon.Common;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 /// <summary>Rings that the caster sends out, and those that start where a ring has killed.</summary>

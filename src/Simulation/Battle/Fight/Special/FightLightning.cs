@@ -1,7 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 /// <summary>

@@ -1,11 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Motion;
-
 namespace CSCommon.Fight;
 
 /// <summary>

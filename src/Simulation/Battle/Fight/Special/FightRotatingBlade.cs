@@ -1,8 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 /// <summary>Blades that turn around the caster and strike whoever is near, again and again.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using Utilities;
-
 namespace CSCommon.Fight;
 
 /// <summary>The pets that the caster has summoned are bound to it for a while, then die for it.</summary>

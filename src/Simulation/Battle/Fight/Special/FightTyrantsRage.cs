@@ -1,8 +1,3 @@
-using CSCommon.Common;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Fight;
 
 /// <summary>The weakest soldiers of a troop die at once, and a little later their hero grows stronger.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Fight;
 
 /// <summary>A beam from the caster to an enemy. It serves again once its end was told.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>Attacks whoever comes near.</summary>

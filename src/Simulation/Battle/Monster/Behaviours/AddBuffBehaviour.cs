@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Fight;
-using CSCommon.WildMonster.Data;
 using UnitState = CSCommon.Role.Data.StateEnum;
 
 namespace CSCommon.WildMonsterGroupAI;

@@ -1,5 +1,3 @@
-using CSCommon.TroopsAI;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 public abstract partial class BehaviourBase

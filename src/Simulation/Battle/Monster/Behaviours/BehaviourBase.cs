@@ -1,5 +1,3 @@
-using Client.Common;
-using CSCommon.WildMonster.Data;
 using ActionType = CSCommon.WildMonster.Data.MonsterGroupConfig.ActionTypeEnum;
 
 namespace CSCommon.WildMonsterGroupAI;

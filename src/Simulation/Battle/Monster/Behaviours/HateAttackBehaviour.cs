@@ -1,6 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>A group of a wave: it fights what its leader finds on the way, and at the end of the way marches on the main city.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.Building.Category;
-using CSCommon.Fight;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>

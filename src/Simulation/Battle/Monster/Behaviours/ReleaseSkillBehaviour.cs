@@ -1,7 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.Skill.Data;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>Casts a skill when somebody touches it.</summary>

@@ -1,7 +1,4 @@
 using Assets.PathFinding;
-using CSCommon.Fight;
-using CSCommon.Skill.Data;
-using CSCommon.WildMonster.Data;
 
 namespace CSCommon.WildMonsterGroupAI;
 

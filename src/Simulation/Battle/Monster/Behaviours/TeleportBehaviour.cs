@@ -1,5 +1,3 @@
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>Sends those who touch it back to the start of their way.</summary>

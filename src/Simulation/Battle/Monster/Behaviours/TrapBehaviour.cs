@@ -1,5 +1,3 @@
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>A placed item that makes itself ready, waits for somebody to touch it, strikes, and rests.</summary>

@@ -1,8 +1,4 @@
-using CSCommon.WildMonster.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
-using Utilities;
 using AttackMode = CSCommon.WildMonster.Data.MonsterGroupConfig.AttackModeEnum;
 
 namespace CSCommon.WildMonsterGroupAI;

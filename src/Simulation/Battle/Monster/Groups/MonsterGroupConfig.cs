@@ -1,5 +1,3 @@
-using CSCommon.Common;
-
 namespace CSCommon.WildMonster.Data;
 
 /// <summary>One row of the monster group table: a group with its own condition to appear. All its groups share the row.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.ClanGuardian.Data;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.WildMonster.Data;
 
 /// <summary>A group of wild monsters: it moves, collides and fights as one body. Its radii are those of its row.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Common;
-
 namespace CSCommon.WildMonster.Data;
 
 /// <summary>The monster group table. Several rows may have one id: each of them is a group.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.WildMonster.Data;
-using Utilities;
-
 namespace CSCommon.WildMonster;
 
 /// <summary>The monster groups of the battle, in the order they came, and the table they are made from.</summary>

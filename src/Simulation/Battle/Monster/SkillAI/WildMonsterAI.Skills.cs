@@ -1,6 +1,3 @@
-using CSCommon.Skill.Data;
-using Utilities;
-
 namespace CSCommon.WildMonsterAI;
 
 // Skills that come by the clock, and those that lost hit points call for. Between fights the unit itself keeps when its

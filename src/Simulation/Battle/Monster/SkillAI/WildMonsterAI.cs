@@ -1,8 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.Skill.Data;
-using MVC.Patterns;
-using Utilities;
-
 namespace CSCommon.WildMonsterAI;
 
 /// <summary>

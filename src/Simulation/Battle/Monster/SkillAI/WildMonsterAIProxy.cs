@@ -1,5 +1,3 @@
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.WildMonsterAI;

@@ -1,5 +1,3 @@
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.WildMonsterSpawner;
 
 /// <summary>Groups of one row that come by the clock.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
 using SpawnCondition = CSCommon.WildMonster.Data.MonsterGroupConfig.SpawnCondition;
 
 namespace CSCommon.WildMonsterSpawner;

@@ -1,9 +1,4 @@
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
-using Utilities;
 using SpawnCondition = CSCommon.WildMonster.Data.MonsterGroupConfig.SpawnCondition;
 
 namespace CSCommon.WildMonsterSpawner;

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Motion;
 
 // The tests of one obstacle. A hit says where to push the unit: by normal times depth.

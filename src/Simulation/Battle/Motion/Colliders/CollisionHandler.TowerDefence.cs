@@ -1,7 +1,4 @@
 using System.Runtime.InteropServices;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using Utilities;
 
 namespace CSCommon.Motion;
 

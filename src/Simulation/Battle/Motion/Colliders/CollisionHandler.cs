@@ -1,8 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using MVC.Patterns;
-using Utilities;
-
 namespace CSCommon.Motion;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using CSCommon.Map;
-
 namespace Assets.PathFinding;
 
 /// <summary>Finds ways over the cells of the current map, and knows which cells are built over.</summary>

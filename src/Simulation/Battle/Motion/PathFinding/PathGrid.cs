@@ -1,5 +1,3 @@
-using CSCommon.Map;
-
 namespace Assets.PathFinding;
 
 /// <summary>The path cells of one map. Rows run along z, columns along x.</summary>

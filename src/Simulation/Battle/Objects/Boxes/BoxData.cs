@@ -1,5 +1,3 @@
-using CSCommon.PickUp;
-
 namespace CSCommon.Box.Data;
 
 /// <summary>A treasure box on the battlefield.</summary>

@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace CSCommon.Box.Data;
 
 public class BoxManager

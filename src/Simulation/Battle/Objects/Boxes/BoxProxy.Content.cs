@@ -1,4 +1,3 @@
-using CSCommon.Box.Data;
 using BoxData = CSCommon.Box.Data.BoxData;
 
 namespace CSCommon.Box;

@@ -1,11 +1,4 @@
 using System.Numerics;
-using Client.Common;
-using CSCommon.Box.Data;
-using CSCommon.Prop.Data;
-using CSCommon.SeasonStage.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 using BoxData = CSCommon.Box.Data.BoxData;
 

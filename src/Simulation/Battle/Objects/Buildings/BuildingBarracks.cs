@@ -1,6 +1,4 @@
 using CSCommon.Building.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
 
 namespace CSCommon.Building.Category;
 

@@ -1,7 +1,4 @@
-using CSCommon.Buff.Data;
 using CSCommon.Building.Data;
-using CSCommon.Role.Data;
-using CSCommon.WildMonster.Data;
 
 namespace CSCommon.Building.Category;
 

@@ -1,7 +1,4 @@
 using CSCommon.Building.Data;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-using CSCommon.WildMonster.Data;
 
 namespace CSCommon.Building.Category;
 

@@ -1,8 +1,4 @@
-using CSCommon.Building.Category;
 using CSCommon.Building.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.WildMonster.Data;
 
 namespace CSCommon.Building;
 

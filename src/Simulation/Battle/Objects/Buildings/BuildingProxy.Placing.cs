@@ -1,10 +1,5 @@
 using System.Numerics;
-using CSCommon.Building.Category;
 using CSCommon.Building.Data;
-using CSCommon.Map;
-using CSCommon.Role.Data;
-using CSCommon.TowerDefence.Data;
-using CSCommon.Troops.Data;
 using DestroyCondition = CSCommon.Building.Data.BuildingGroupData.DestroyCondition;
 using SpawnerCondition = CSCommon.Building.Data.BuildingGroupData.SpawnerCondition;
 

@@ -1,10 +1,5 @@
-using CSCommon.Building.Category;
 using CSCommon.Building.Data;
-using CSCommon.Role.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
-using Utilities;
 
 namespace CSCommon.Building;
 

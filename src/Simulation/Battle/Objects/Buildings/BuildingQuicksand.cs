@@ -1,6 +1,4 @@
 using CSCommon.Building.Data;
-using CSCommon.Troops.Data;
-using Utilities;
 
 namespace CSCommon.Building.Category;
 

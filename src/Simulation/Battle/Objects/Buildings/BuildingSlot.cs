@@ -1,7 +1,5 @@
 using System.Numerics;
 using CSCommon.Building.Data;
-using CSCommon.Map;
-using CSCommon.Troops.Data;
 
 namespace CSCommon.Building.Category;
 

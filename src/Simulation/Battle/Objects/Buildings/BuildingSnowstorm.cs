@@ -1,6 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Building.Category;
 
 /// <summary>Slows and hurts who stands in it, except troops that can't be harmed by snow.</summary>

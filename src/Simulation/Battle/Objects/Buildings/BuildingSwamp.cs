@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace CSCommon.Building.Category;
 
 /// <summary>Slows who stands in it, the more the longer they stay; outside it wears off again.</summary>

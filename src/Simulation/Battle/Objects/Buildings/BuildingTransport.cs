@@ -1,7 +1,5 @@
 using System.Numerics;
-using Client.Common;
 using CSCommon.Building.Data;
-using Utilities;
 
 namespace CSCommon.Building.Category;
 

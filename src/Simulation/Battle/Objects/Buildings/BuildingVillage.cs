@@ -1,5 +1,4 @@
 using CSCommon.Building.Data;
-using CSCommon.Role.Data;
 
 namespace CSCommon.Building.Category;
 

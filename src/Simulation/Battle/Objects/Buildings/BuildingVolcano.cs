@@ -1,6 +1,4 @@
 using CSCommon.Building.Data;
-using CSCommon.Fight;
-using CSCommon.WildMonster.Data;
 
 namespace CSCommon.Building.Category;
 

@@ -1,6 +1,4 @@
 using CSCommon.Building.Data;
-using CSCommon.Fight;
-using CSCommon.Role.Data;
 using BoxData = CSCommon.Box.Data.BoxData;
 
 namespace CSCommon.Building.Category;

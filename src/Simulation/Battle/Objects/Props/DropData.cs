@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Prop.Data;
 
 /// <summary>A kind of prop, with everything that it can do for whoever uses it.</summary>

@@ -1,5 +1,3 @@
-using MVC.Patterns;
-
 namespace CSCommon.Prop.Data;
 
 /// <summary>How props and boxes leap onto the ground, and how props fly to their owner.</summary>

@@ -1,6 +1,3 @@
-using Client.Common;
-using Utilities;
-
 namespace CSCommon.Prop.Data;
 
 /// <summary>The props of a battle: those on the field, and what the groups carry in bags and slots.</summary>

@@ -1,7 +1,3 @@
-using CSCommon.Prop.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Prop;
 
 // Where props come from.

@@ -1,8 +1,3 @@
-using CSCommon.Prop.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Prop;
 
 // What props do, always in the same order.

@@ -1,8 +1,3 @@
-using Client.Common;
-using CSCommon.Prop.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.Prop;

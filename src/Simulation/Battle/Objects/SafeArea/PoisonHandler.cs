@@ -1,12 +1,3 @@
-using Client.Common;
-using CSCommon.Fight;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Prop.Data;
-using CSCommon.Role.Data;
-using CSCommon.SeasonStage.Data;
-using CSCommon.Troops.Data;
-using Utilities;
-
 namespace CSCommon.SafeArea;
 
 /// <summary>Hurts the troops outside the safe area, harder the longer they stay there.</summary>

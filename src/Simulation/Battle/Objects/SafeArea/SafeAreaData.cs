@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace CSCommon.SafeArea;
 
 /// <summary>One phase of a safe area.</summary>

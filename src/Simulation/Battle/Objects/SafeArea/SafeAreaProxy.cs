@@ -1,8 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.SeasonStage.Data;
-using MVC.Event;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.SafeArea;

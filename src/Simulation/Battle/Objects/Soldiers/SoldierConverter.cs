@@ -1,7 +1,3 @@
-using Client.Common;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.SoldierSpawner;
 
 /// <summary>Turns a soldier that a troop gains into one of the troop's own kinds, unless the troop has enough.</summary>

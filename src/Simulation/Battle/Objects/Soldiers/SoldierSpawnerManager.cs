@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.SoldierSpawner.Data;
 
 /// <summary>The free soldiers on the field, and where they stand.</summary>

@@ -1,7 +1,4 @@
 using System.Numerics;
-using CSCommon.Role.Data;
-using CSCommon.SeasonStage.Data;
-using CSCommon.Troops.Data;
 
 namespace CSCommon.SoldierSpawner;
 

@@ -1,10 +1,4 @@
-using Client.Common;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
 using CSCommon.SoldierSpawner.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.SoldierSpawner;

@@ -1,8 +1,3 @@
-using Client.Common;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using Utilities;
-
 namespace CSCommon.SoldierSpawner;
 
 /// <summary>Draws free soldiers to a troop. Whoever arrives is recruited in the next frame.</summary>

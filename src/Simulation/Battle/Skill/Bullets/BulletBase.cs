@@ -1,6 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.Role.Data;
-
 namespace CSCommon.Bullet.Data;
 
 /// <summary>

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Bullet.Data;
 
 /// <summary>A row of the bullet table; its copies carry the state of one flight each.</summary>

@@ -1,8 +1,3 @@
-using CSCommon.Bullet.Data;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.Role.Data;
-using MVC.Patterns;
-using Utilities;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 
 namespace CSCommon.Bullet;

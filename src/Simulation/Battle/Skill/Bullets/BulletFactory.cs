@@ -1,6 +1,3 @@
-using CSCommon.Bullet.Data;
-using CSCommon.Common;
-
 namespace CSCommon.Bullet;
 
 /// <summary>Reads the bullet table.</summary>

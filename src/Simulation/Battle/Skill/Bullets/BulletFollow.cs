@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Bullet.Data;
 
 /// <summary>Flies after its target, or to where that died. Without one it flies straight ahead.</summary>

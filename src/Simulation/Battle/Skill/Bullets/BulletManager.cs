@@ -1,5 +1,3 @@
-using CSCommon.Bullet.Data;
-
 namespace CSCommon.Bullet;
 
 /// <summary>Hands out the records of flights and keeps those that are over, each for the next bullet of its kind.</summary>

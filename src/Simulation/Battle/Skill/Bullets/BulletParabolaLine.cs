@@ -1,5 +1,3 @@
-using CSCommon.Motion;
-
 namespace CSCommon.Bullet.Data;
 
 /// <summary>Flies an arc to where its target stood, and hits there. Neither its owner's death nor a life time ends it.</summary>

@@ -1,12 +1,3 @@
-using CSCommon.Bullet.Data;
-using CSCommon.Common;
-using CSCommon.Fight;
-using CSCommon.PassiveImpact.Data;
-using CSCommon.PassiveSkill.Data;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 using TrajectoryEnum = CSCommon.Bullet.Data.BulletData.TrajectoryEnum;
 using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;

@@ -1,7 +1,3 @@
-using CSCommon.Fight;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-
 namespace CSCommon.Bullet.Data;
 
 /// <summary>Jumps from unit to unit and hits once where it arrives, weaker each time it comes back to one.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Role.Data;
-
 namespace CSCommon.HeroSkill.Data;
 
 /// <summary>What one hero skill brings: a skill, passive skills, attributes and power.</summary>

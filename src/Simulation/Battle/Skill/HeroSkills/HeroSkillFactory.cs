@@ -1,4 +1,3 @@
-using CSCommon.Common;
 using CSCommon.HeroSkill.Data;
 
 namespace CSCommon.HeroSkill;

@@ -1,6 +1,4 @@
 using CSCommon.HeroSkill.Data;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.HeroSkill;

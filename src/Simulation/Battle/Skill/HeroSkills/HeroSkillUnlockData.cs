@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.HeroSkill.Data;
 
 /// <summary>What a hero needs for a family of hero skills.</summary>

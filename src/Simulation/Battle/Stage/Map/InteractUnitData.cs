@@ -1,5 +1,3 @@
-using Utilities;
-
 namespace CSCommon.Map;
 
 /// <summary>A place of a map where something can be built or used.</summary>

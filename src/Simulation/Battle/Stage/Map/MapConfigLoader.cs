@@ -1,6 +1,3 @@
-using CSCommon.Network;
-using Ombrel.Kernal;
-
 namespace CSCommon.Map;
 
 /// <summary>

@@ -1,5 +1,4 @@
 using Assets.PathFinding;
-using Utilities;
 
 namespace CSCommon.Map;
 

@@ -1,7 +1,3 @@
-using MVC.Event;
-using MVC.Patterns;
-using Ombrel.Kernal;
-
 namespace CSCommon.Map;
 
 /// <summary>Enters and leaves the battle's map, and finds random places on it.</summary>

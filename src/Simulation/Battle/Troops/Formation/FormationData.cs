@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Utilities;
-
 namespace CSCommon.Troops.Data;
 
 /// <summary>A row of the formation table: a troop's spacing, speed, reaches and view size. All troops of a size share it.</summary>

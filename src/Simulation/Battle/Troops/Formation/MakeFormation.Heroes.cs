@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Troops.Data;
 
 // The running depth counts from the front point: each row adds its half depth before and after it is placed.

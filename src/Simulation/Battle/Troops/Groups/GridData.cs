@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Utilities;
-
 namespace CSCommon.GroupAdapter.Data;
 
 /// <summary>Where a unit stands in the role grid. The unit reports its moves and its death here.</summary>

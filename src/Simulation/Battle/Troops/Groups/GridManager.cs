@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Utilities;
-using Utilities;
-
 namespace CSCommon.GroupAdapter.Data;
 
 /// <summary>

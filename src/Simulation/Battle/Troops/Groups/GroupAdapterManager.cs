@@ -1,8 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Utilities;
-using Utilities;
-
 namespace CSCommon.GroupAdapter.Data;
 
 /// <summary>All groups of the battle: by place, by id and in the order they came. The unit grid stands beside them.</summary>

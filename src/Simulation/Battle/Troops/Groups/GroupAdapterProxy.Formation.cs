@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.GroupAdapter.Data;
 
 // Groups and their members find each other.

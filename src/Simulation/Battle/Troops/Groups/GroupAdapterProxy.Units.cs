@@ -1,9 +1,3 @@
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using Utilities;
-
 namespace CSCommon.GroupAdapter.Data;
 
 // What fights do to single units, and the targets they ask for.

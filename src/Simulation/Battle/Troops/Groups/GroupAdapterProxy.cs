@@ -1,14 +1,4 @@
-using Client.Common;
-using CSCommon.BlackHole.Data;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.Utilities;
-using CSCommon.WildMonster.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
-using Utilities;
 
 namespace CSCommon.GroupAdapter.Data;
 
@@ -31,10 +21,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     private PropProxy _propProxy = null!;
     private MotionProxy _motionProxy = null!;
     private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
-    private EquipmentDungeonProxy _equipmentDungeonProxy = null!;
-    private CrusadeProxy _crusadeProxy = null!;
-    private CitySiegeProxy _citySiegeProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private StageProxy _stageProxy = null!;
     private readonly MotionProxy.MotionParams _motionParams = new();
     private readonly Dictionary<uint, GroupData> _powerChangedDic = [];
@@ -64,10 +50,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
         _propProxy = RetrieveProxy<PropProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
         _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
-        _equipmentDungeonProxy = RetrieveProxy<EquipmentDungeonProxy>();
-        _crusadeProxy = RetrieveProxy<CrusadeProxy>();
-        _citySiegeProxy = RetrieveProxy<CitySiegeProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
     }
 
@@ -121,11 +103,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     public void RoleAddedToGroup(RoleData role)
     {
         _manager.RoleAddedToGroup(role);
-        _equipmentDungeonProxy.RoleAddedToGroup(role);
-        _crusadeProxy.RoleAddedToGroup(role);
-        _citySiegeProxy.RoleAddedToGroup(role);
-        _seasonStageProxy.RoleAddedToGroup(role);
-        _stageProxy.CarriedBattle?.RoleAddedToGroup(role);
+        _stageProxy.Current?.RoleAddedToGroup(role);
     }
 
     public GroupData? GetGroup(uint id) => _manager.GetGroup(id);

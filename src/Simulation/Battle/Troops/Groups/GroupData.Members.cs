@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-
 namespace CSCommon.GroupAdapter.Data;
 
 // The lists that the queries return belong to the group: the next query on it refills them.

@@ -1,5 +1,3 @@
-using CSCommon.Motion;
-
 namespace CSCommon.GroupAdapter.Data;
 
 public abstract partial class GroupData

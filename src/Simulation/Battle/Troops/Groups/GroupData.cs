@@ -1,11 +1,3 @@
-using Client.Common;
-using CSCommon.Buff.Data;
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using CSCommon.Utilities;
-using Utilities;
-
 namespace CSCommon.GroupAdapter.Data;
 
 /// <summary>

@@ -1,6 +1,3 @@
-using Client.Common;
-using CSCommon.Role.Data;
-
 namespace CSCommon.Troops.Data;
 
 // Spacing, speed and reaches come from the formation row.

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using Utilities;
-
 namespace CSCommon.Troops.Data;
 
 public partial class TroopData

@@ -1,9 +1,4 @@
-using Client.Common;
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-using Google.Protobuf.Collections;
 using Protocol;
-using Utilities;
 
 namespace CSCommon.Troops.Data;
 

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.Troops.Data;
 
 /// <summary>A level of a troop.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.Common;
-using CSCommon.Role.Data;
-
 namespace CSCommon.Troops.Data;
 
 /// <summary>The tables that shape every troop: formations, levels, and which formation restrains which.</summary>

@@ -1,6 +1,3 @@
-using CSCommon.GroupAdapter.Data;
-using CSCommon.Role.Data;
-
 namespace CSCommon.Troops.Data;
 
 /// <summary>The troops of the battle, and the tables they are made by.</summary>

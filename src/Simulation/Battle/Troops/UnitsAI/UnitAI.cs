@@ -1,9 +1,3 @@
-using CSCommon.Motion;
-using CSCommon.Role.Data;
-using CSCommon.Skill.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-
 namespace CSCommon.UnitsAI;
 
 /// <summary>

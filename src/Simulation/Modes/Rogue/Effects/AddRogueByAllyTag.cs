@@ -1,4 +1,3 @@
-using CSCommon.TowerDefence.Data;
 using Protocol;
 
 namespace CSCommon.Rogue.Effects;

@@ -1,5 +1,3 @@
-using Ombrel.Kernal;
-
 namespace CSCommon.Rogue.Effects;
 
 /// <summary>Darkens the battlefield. Only a picture.</summary>

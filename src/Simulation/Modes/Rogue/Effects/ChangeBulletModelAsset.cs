@@ -1,5 +1,4 @@
 using System.Globalization;
-using CSCommon.Bullet.Data;
 
 namespace CSCommon.Rogue.Effects;
 

@@ -1,5 +1,3 @@
-using CSCommon.Bullet.Data;
-
 namespace CSCommon.Rogue.Effects;
 
 /// <summary>The unit's bullets carry more passive effects.</summary>

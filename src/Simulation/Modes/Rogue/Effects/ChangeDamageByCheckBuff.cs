@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.Rogue.Effects;
 
 /// <summary>Fights deal more damage to a victim that has one of the buffs.</summary>

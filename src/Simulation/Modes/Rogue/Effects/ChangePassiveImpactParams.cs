@@ -1,5 +1,4 @@
 using System.Globalization;
-using CSCommon.PassiveImpact.Data;
 
 namespace CSCommon.Rogue.Effects;
 

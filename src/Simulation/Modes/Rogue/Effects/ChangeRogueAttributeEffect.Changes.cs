@@ -1,7 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.Skill.Data;
-
 namespace CSCommon.Rogue.Effects;
 
 // What each attribute means for what it belongs to.

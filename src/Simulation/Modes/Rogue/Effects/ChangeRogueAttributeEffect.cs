@@ -1,7 +1,4 @@
 using System.Globalization;
-using CSCommon.Buff.Data;
-using CSCommon.Bullet.Data;
-using CSCommon.Skill.Data;
 
 namespace CSCommon.Rogue.Effects;
 

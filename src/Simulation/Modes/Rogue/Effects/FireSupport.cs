@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-using CSCommon.Troops.Data;
 using Protocol;
 
 namespace CSCommon.Rogue.Effects;

@@ -1,5 +1,3 @@
-using CSCommon.Buff.Data;
-
 namespace CSCommon.Rogue.Effects;
 
 /// <summary>Every buff that the first hero gives carries a shield of its own.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.PassiveImpact.Data;
-
 namespace CSCommon.Rogue.Effects;
 
 /// <summary>The passive effects that a rogue effect changes, on the unit that it is attached to.</summary>

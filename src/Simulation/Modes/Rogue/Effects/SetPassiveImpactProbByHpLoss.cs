@@ -1,4 +1,3 @@
-using CSCommon.PassiveImpact.Data;
 using Protocol;
 
 namespace CSCommon.Rogue.Effects;

@@ -1,6 +1,3 @@
-using CSCommon.TowerDefence.Data;
-using CSCommon.WildMonster.Data;
-
 namespace CSCommon.Rogue.Effects;
 
 /// <summary>Once, at night, pets come to the gold ore: the more coins the player's buildings will yield, the more.</summary>

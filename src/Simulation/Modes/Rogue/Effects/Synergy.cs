@@ -1,5 +1,3 @@
-using CSCommon.Troops.Data;
-
 namespace CSCommon.Rogue.Effects;
 
 /// <summary>A buff while some tower stands within the unit's reach.</summary>

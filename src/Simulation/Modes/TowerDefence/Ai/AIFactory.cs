@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using MVC.Patterns;
-
 namespace CSCommon.TowerDefenceAI;
 
 public static class AIFactory

@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using MVC.Patterns;
-
 namespace CSCommon.TowerDefenceAI;
 
 /// <summary>By night a placed hero goes for enemies within its guard range, and stands where its attack reaches one.</summary>

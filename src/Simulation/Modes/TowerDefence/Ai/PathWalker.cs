@@ -1,5 +1,4 @@
 using Assets.PathFinding;
-using CSCommon.Role.Data;
 
 namespace CSCommon.TowerDefenceAI;
 

@@ -1,5 +1,3 @@
-using CSCommon.Role.Data;
-
 namespace CSCommon.TowerDefenceAI;
 
 /// <summary>Drives one unit.</summary>

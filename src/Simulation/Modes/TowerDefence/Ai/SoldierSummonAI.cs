@@ -1,6 +1,3 @@
-using CSCommon.Role.Data;
-using MVC.Patterns;
-
 namespace CSCommon.TowerDefenceAI;
 
 /// <summary>A summoned soldier stays with its hero, and by night goes for enemies that are near.</summary>

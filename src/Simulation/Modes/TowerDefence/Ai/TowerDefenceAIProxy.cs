@@ -1,8 +1,4 @@
 using System.Runtime.InteropServices;
-using CSCommon.Role.Data;
-using CSCommon.Troops.Data;
-using MVC.Patterns;
-using Ombrel.Kernal;
 using Protocol;
 
 namespace CSCommon.TowerDefenceAI;

@@ -1,5 +1,3 @@
-using CSCommon.Rogue;
-
 namespace CSCommon.TowerDefence.Data;
 
 /// <summary>A hero or building that players place.</summary>

@@ -1,5 +1,3 @@
-using CSCommon.Map;
-
 namespace CSCommon.PathFinding;
 
 /// <summary>Which cells of a map's scene can be walked, and at what cost. The battle has its own path grid.</summary>

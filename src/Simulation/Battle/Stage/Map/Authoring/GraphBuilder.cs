@@ -1,5 +1,3 @@
-using CSCommon.Map;
-
 namespace CSCommon.PathFinding;
 
 public static class GraphBuilder

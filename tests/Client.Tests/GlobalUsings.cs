@@ -1,0 +1,12 @@
+global using Assets.Scripts.Downloader;
+global using CSCommon.Network;
+global using CSCommon.Role.Data;
+global using CSCommon.Stage;
+global using Client.Common;
+global using ClientOnly.App;
+global using ClientOnly.Assets;
+global using ClientOnly.RoleModule;
+global using ClientOnly.Scripting;
+global using ClientOnly.UI;
+global using MVC.Scheduler;
+global using Ombrel.Engine;
