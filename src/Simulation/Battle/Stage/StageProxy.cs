@@ -82,6 +82,12 @@ public partial class StageProxy : Proxy
     /// <summary>The night of tower defence; every other battle is one.</summary>
     public bool IsNight => _isNight;
 
+    /// <summary>
+    /// Other people's clients compute this battle too, so that only its frames may change it. The day of a room is
+    /// everybody's own.
+    /// </summary>
+    public bool IsShared => !LogicFrame.IsLocalMode && _isNight;
+
     public long Power => _current?.Power ?? 0;
 
     /// <summary>What is known of a troop for the whole battle, also while it is dead.</summary>
@@ -112,6 +118,12 @@ public partial class StageProxy : Proxy
 
         /// <summary>Stays on automatic play when it revives.</summary>
         public bool IsAutomatic;
+
+        /// <summary>What the player steers: his own troop, or in tower defence that of a hero whom he placed.</summary>
+        public TroopData? Controlled;
+
+        /// <summary>The troop's heroes cast by themselves (tower defence).</summary>
+        public bool IsAutoSkill;
     }
 
     public override void Start()
@@ -273,17 +285,20 @@ public partial class StageProxy : Proxy
 
     public void SetCameraSize(float size) => DispatchEvent(MEventType.UpdateCameraSize, size);
 
-    public void SetTowerDefenceAutoSkill(bool isActive)
+    /// <summary>The player's heroes cast by themselves (tower defence).</summary>
+    public bool IsAutoSkill(uint uin) => _troopInfos.TryGetValue(uin, out TroopInfo? player) && player.IsAutoSkill;
+
+    public void SetTowerDefenceAutoSkill(uint uin, bool isActive)
     {
-        if (!_isNight || !IsTowerDefence)
+        if (!_isNight || !IsTowerDefence || !_troopInfos.TryGetValue(uin, out TroopInfo? player))
             return;
-        TowerDefenceProxy.IsAutoSkill = isActive;
-        TowerDefenceProxy.UpdateAutoSkill();
+        player.IsAutoSkill = isActive;
+        TowerDefenceProxy.UpdateAutoSkill(uin);
     }
 
-    public void InitMapHeroSlot(uint ownerId)
+    public void InitMapHeroSlot()
     {
         foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
-            _buildingProxy.SpawnHeroSlotBuilding(ownerId, slot);
+            _buildingProxy.SpawnHeroSlotBuilding(slot);
     }
 }

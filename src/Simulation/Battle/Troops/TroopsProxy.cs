@@ -25,7 +25,6 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
     private FightProxy _fightProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private TowerDefenceAIProxy _towerDefenceAIProxy = null!;
-    private TroopData? _controlTroop;
 
     public TroopsManager Manager => _manager;
 

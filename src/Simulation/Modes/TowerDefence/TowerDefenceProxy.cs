@@ -45,16 +45,13 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
 
     public int RobotId => 0;
 
-    /// <summary>What the waves attack: the player's own main building.</summary>
+    /// <summary>What the waves attack.</summary>
     public GroupData? MainCity => _mainCity;
 
     public TowerDefenceManager Manager => _manager ??= new();
 
     /// <summary>A night was entered: its fight starts with the first frame.</summary>
     public bool NeedStartBattle { get; set; }
-
-    /// <summary>Hero skills are cast without the player.</summary>
-    public bool IsAutoSkill { get; set; }
 
     public virtual bool IsMultiPlay { get; set; }
 
@@ -114,7 +111,6 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _isGuide = false;
         _guideCameraSize = fix.Zero;
         _guidePassiveSkillId = 0;
-        IsAutoSkill = false;
         ClearRounds();
         ClearBuilds();
     }
@@ -162,14 +158,17 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _mapProxy.EnterScene(_current.Map);
         _statistics.Clear();
         _damage = 0;
-        AddAbilities(_current.Rogues);
-        AddAbilities(_towerDefenceLogic.GetCurStageDef()?.Rogues);
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
+        {
+            AddAbilities(hero, _current.Rogues);
+            AddAbilities(hero, _towerDefenceLogic.GetCurStageDef()?.Rogues);
+        }
     }
 
-    private void AddAbilities(int[]? ids)
+    private void AddAbilities(HeroData hero, int[]? ids)
     {
         foreach (int id in ids ?? [])
-            _rogueProxy.AddAbility(id, 0, false, null);
+            _rogueProxy.AddAbility(id, 0, false, hero);
     }
 
     public void InitStage()
@@ -178,15 +177,15 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _groupAdapterProxy.UpdateMapSize(map.Size);
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
-        _stageProxy.InitMapHeroSlot(GameState.Manager.Uin);
+        _stageProxy.InitMapHeroSlot();
         HostLuaBridge.CreateAllTroopsDone(null);
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
-        if (MyTroop?.MainLeader is { } leader)
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
         {
-            leader.MaxHp *= _hpFactor;
-            leader.BaseAttribute.Damage *= _attackFactor;
-            leader.Attribute.Damage *= _attackFactor;
+            hero.MaxHp *= _hpFactor;
+            hero.BaseAttribute.Damage *= _attackFactor;
+            hero.Attribute.Damage *= _attackFactor;
         }
         // The night's buildings stand with its first frame.
         if (!NeedStartBattle)
@@ -234,6 +233,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
             {
                 NeedStartBattle = false;
                 InitRoomInfo();
+                Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
                 StartBattle();
             }
         }
@@ -280,13 +280,14 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     }
 
     /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
-    public void UpdateAutoSkill()
+    public void UpdateAutoSkill(uint uin)
     {
-        if (MyTroop is not { } troop || _skillProxy.SKillHandle is not { } handle)
+        if (_troopsProxy.Manager.GetTroopData(uin) is not { } troop || _skillProxy.SKillHandle is not { } handle)
             return;
+        bool isAutomatic = _stageProxy.IsAutoSkill(uin);
         foreach (HeroData hero in troop.Heroes)
         {
-            if (IsAutoSkill)
+            if (isAutomatic)
                 handle.AddNotRepeatSkill(hero, hero.SkillData);
             else
                 handle.RemoveSkill(troop.MainLeader, hero.SkillSlotIndex);
@@ -295,7 +296,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         {
             if (child.MainLeader is not HeroData hero || hero.HeroType == HeroData.HeroTypeEnum.Build)
                 continue;
-            if (IsAutoSkill)
+            if (isAutomatic)
                 handle.AddNotRepeatSkill(hero, hero.SkillData);
             else
                 handle.RemoveSkill(hero, hero.SkillSlotIndex);
