@@ -104,7 +104,8 @@ public class TwoClientsTests
         BattleTrace red = Play(response, Red, blue.LastFrame + 1, between, rows);
         if (red.LastFrame < blue.LastFrame)
             blue = Play(response, Blue, red.LastFrame + 1, between, rows);
-        Assert.Null(blue.DifferenceTo(red));
+        if (blue.DifferenceTo(red) is { } difference)
+            Assert.Fail(difference);
     }
 
     private static BattleTrace Play(
