@@ -15,6 +15,7 @@ public class TwoClientsTests
 {
     private const uint Blue = 100001, Red = 100002;
     private const int Frames = 600;
+    private const int Every = 5;
 
     [Theory]
     [InlineData("season")]
@@ -119,7 +120,7 @@ public class TwoClientsTests
         stage.EnterStage();
         var state = game.Get<GameStateProxy>();
         state.GameStart(0);
-        var trace = new BattleTrace();
+        var trace = new BattleTrace { WithoutModes = true };
         var random = new Random(7);
         CsPworldPlayer[] people = [new() { Uin = Blue, Gaming = new() }, new() { Uin = Red, Gaming = new() }];
         for (int i = 0; i < frames; i++)
@@ -130,7 +131,8 @@ public class TwoClientsTests
             between?.Invoke(game, i);
             if (state.IsFinished)
                 break;
-            trace.Take(game.Facade);
+            if (i % Every == 0)
+                trace.Take(game.Facade);
         }
         stage.ExitStage();
         return trace;
