@@ -60,8 +60,8 @@ internal sealed class HostType(Type type, bool isStatic)
         };
         if (kind == null)
             throw new MissingMemberException($"{type.Name} has no {name} that can be set");
-        if (!lua.TryRead(index, kind, out object? value))
-            throw new ArgumentException($"{type.Name}.{name} must be a {kind.Name}");
+        if (lua.Read(index, kind, out object? value) >= LuaRuntime.Refused)
+            throw new ArgumentException($"{type.Name}.{name} is a {LuaRuntime.KindOf(kind)}, not a {lua.KindAt(index)}");
         if (member is FieldInfo field2)
             field2.SetValue(owner, value);
         else
@@ -88,7 +88,8 @@ internal sealed class HostType(Type type, bool isStatic)
     {
         if (value.Type.IsEnum)
             value = Expression.Convert(value, typeof(int));
-        bool isPlain = value.Type.IsValueType && typeof(ScriptValue).GetMethod("op_Implicit", [value.Type]) != null;
+        bool isPlain = value.Type.IsValueType && typeof(ScriptValue).GetMethods()
+            .Any(method => method.Name == "op_Implicit" && method.GetParameters()[0].ParameterType == value.Type);
         return isPlain
             ? Expression.Convert(value, typeof(ScriptValue))
             : Expression.Call(typeof(ScriptValue), nameof(ScriptValue.From), null, Expression.Convert(value, typeof(object)));
