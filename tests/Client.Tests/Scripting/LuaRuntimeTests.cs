@@ -47,6 +47,7 @@ public sealed class LuaRuntimeTests : IDisposable
     [Theory]
     [InlineData("hear(Host.Test.Troop.Name)", "Blue 战")]
     [InlineData("hear(Host.Test.Troop.Hp)", 2.75)]
+    [InlineData("Host.Test.Troop.Hp = 5500.0000004657 hear(('%d'):format(Host.Test.Troop.Hp))", "5500")]
     [InlineData("hear(Host.Test.Troop.Kind)", 1L)] // enumerations are numbers
     [InlineData("hear(Host.Test.Troop.Nothing)", null)]
     [InlineData("hear(#Host.Test.Troop.Items)", 3L)]
