@@ -68,7 +68,7 @@ public sealed unsafe partial class LuaRuntime
     private object? HostAt(int index)
     {
         object? host = IsHost(index) ? _hosts[*(int*)ToUserdata(_state, index)] : null;
-        return host is WeakReference destroyed ? destroyed.Target : host;
+        return host is WeakReference ended ? ended.Target : host;
     }
 
     private bool IsHost(int index) =>
@@ -76,17 +76,17 @@ public sealed unsafe partial class LuaRuntime
 
     private object HostOrError(int index) => HostAt(index) ?? throw new ArgumentException($"a {KindAt(index)} is no object of the host");
 
-    /// <summary>What the scripts still hold was destroyed and is no longer in memory. It does nothing and answers nil.</summary>
+    /// <summary>What the scripts still hold has ended and is no longer in memory. It does nothing and answers nil.</summary>
     internal bool IsGone(int index) => IsHost(index) && HostAt(index) == null;
 
     /// <summary>
-    /// Scripts don't keep in memory what has been destroyed: it may hold their functions, and these hold it, a ring that
-    /// neither side's collector could undo.
+    /// Scripts don't keep in memory what has ended: it may hold their functions, and these hold it, a ring that neither side's
+    /// collector could undo.
     /// </summary>
-    private void Forget(EngineObject destroyed)
+    private void Forget(object ended)
     {
-        if (_hostIds.Remove(destroyed, out int id))
-            _hosts[id] = new WeakReference(destroyed);
+        if (_hostIds.Remove(ended, out int id))
+            _hosts[id] = new WeakReference(ended);
     }
 
     /// <summary>Lua has collected a userdata.</summary>

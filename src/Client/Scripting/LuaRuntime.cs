@@ -33,7 +33,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         _handle = GCHandle.Alloc(this);
         // Lua keeps room for a pointer before each state, and copies it to coroutines
         *((nint*)_state - 1) = GCHandle.ToIntPtr(_handle);
-        EngineObject.Destroyed += Forget;
+        Existence.Ended += Forget;
         OpenLibraries(_state);
         LoadChunk(ReadBinding(), "=host");
         PushLightUserdata(_state, Failed);
@@ -68,7 +68,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             return;
         if (_depth > 0)
             throw new InvalidOperationException("the scripts are running");
-        EngineObject.Destroyed -= Forget;
+        Existence.Ended -= Forget;
         Close(_state);
         _state = 0;
         _handle.Free();

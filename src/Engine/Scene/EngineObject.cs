@@ -8,14 +8,11 @@ public abstract class EngineObject
     /// <summary>Unique in the process and never 0.</summary>
     public int InstanceId { get; } = ++lastId;
 
-    /// <summary>Tells those who keep records of objects.</summary>
-    public static event Action<EngineObject>? Destroyed;
-
     internal bool IsDestroyed { get; private set; }
 
     private protected void MarkDestroyed()
     {
         IsDestroyed = true;
-        Destroyed?.Invoke(this);
+        Existence.End(this);
     }
 }

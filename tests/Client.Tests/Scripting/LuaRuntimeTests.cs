@@ -24,6 +24,7 @@ public sealed class LuaRuntimeTests : IDisposable
         ]);
         _lua.Publish(typeof(Sample));
         _lua.Publish(typeof(Panel));
+        _lua.Publish(typeof(LuaToHost));
         _lua.Run("hear = Host.Test.Hear", "test");
     }
 
@@ -127,13 +128,15 @@ public sealed class LuaRuntimeTests : IDisposable
     }
 
     [Fact]
-    public void WhatWasDestroyedGoesWithItsListeners()
+    public void WhatHasEndedGoesWithItsListeners()
     {
         Run("""
             local page = {panel = Host.Panel.Make()}
             page.panel.Closed = function() return page end
+            page.movement = Host.LuaToHost.TweenLocalMove(page.panel.Transform, {x = 1, y = 0}, 1, 1, function() return page end)
+            Host.LuaToHost.TweenKill(page.movement)
             page.panel:Close()
-            panel = setmetatable({page.panel}, {__mode = "v"})
+            pages = setmetatable({page}, {__mode = "v"})
             kept = Host.Panel.Make()
             kept:Close()
             """);
@@ -143,7 +146,7 @@ public sealed class LuaRuntimeTests : IDisposable
             GC.WaitForPendingFinalizers();
             _lua.Collect();
         }
-        Run("hear(#panel) hear(kept.Name) kept:Close() kept.Closed = nil");
+        Run("hear(#pages) hear(kept.Name) kept:Close() kept.Closed = nil");
         Assert.Equal([0L, null], _heard);
     }
 
