@@ -140,6 +140,7 @@ public sealed class LuaRuntimeTests : IDisposable
             kept = Host.Panel.Make()
             kept:Close()
             """);
+        EngineLoop.Frame(0.1f);
         for (int i = 0; i < 3; i++)
         {
             GC.Collect();
