@@ -13,7 +13,7 @@ internal sealed class HostType(Type type, bool isStatic)
 
     public bool IsStatic => isStatic;
 
-    public HostMethods Constructors => new(type.Name, [.. type.GetConstructors()], firstArgument: 2);
+    public HostMethods Constructors => field ??= new(type.Name, [.. type.GetConstructors()], firstArgument: 2);
 
     /// <summary>By what a dictionary of this type finds its items.</summary>
     public Type KeyType => field ??=
@@ -23,7 +23,8 @@ internal sealed class HostType(Type type, bool isStatic)
     /// <summary>Compiled, so that reading numbers makes no garbage.</summary>
     public HostReader? FindReader(string name)
     {
-        if (FindValue(name) is not { } member || member is PropertyInfo { GetMethod: not { IsPublic: true } })
+        if (FindValue(name) is not { } member || member is PropertyInfo { GetMethod: not { IsPublic: true } }
+            or PropertyInfo { PropertyType: { IsByRef: true } or { IsByRefLike: true } })
             return null;
         var owner = Expression.Parameter(typeof(object));
         Expression value = Expression.MakeMemberAccess(isStatic ? null : Expression.Convert(owner, member.DeclaringType!), member);
