@@ -163,7 +163,8 @@ public abstract class Component : EngineObject
         StopAllRoutines();
         if (IsDestroyed) return;
         if (_created && _kind.HasDestroyed) Guard(static c => c.OnDestroyed(), "destroying");
-        MarkDestroyed();
+        IsDestroyed = true;
+        Existence.End(this);
     }
 
     private void Guard(Action<Component> step, string what)

@@ -8,11 +8,5 @@ public abstract class EngineObject
     /// <summary>Unique in the process and never 0.</summary>
     public int InstanceId { get; } = ++lastId;
 
-    internal bool IsDestroyed { get; private set; }
-
-    private protected void MarkDestroyed()
-    {
-        IsDestroyed = true;
-        Existence.End(this);
-    }
+    internal bool IsDestroyed { get; private protected set; }
 }

@@ -242,7 +242,8 @@ public sealed class SceneObject : EngineObject
 
     private void EndDestroying()
     {
-        MarkDestroyed();
+        IsDestroyed = true;
+        Existence.End(this);
         ActiveInHierarchy = false;
         foreach (var child in Transform.Children) child.SceneObject.EndDestroying();
     }
