@@ -175,7 +175,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
         _stageProxy.InitMapHeroSlot();
-        HostLuaBridge.CreateAllTroopsDone(null);
+        HostLuaBridge.CreateAllTroopsDone();
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
         foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
