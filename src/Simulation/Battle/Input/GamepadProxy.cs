@@ -176,7 +176,8 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
                     _mysteryLandProxy.ConfirmExitDungeon(acting);
                 break;
             case TowerDefenceAutoSkillTrue or TowerDefenceAutoSkillFalse:
-                _stageProxy.SetTowerDefenceAutoSkill(troop.Id, button == TowerDefenceAutoSkillTrue);
+                if (_stageProxy is { IsTowerDefence: true, IsNight: true })
+                    _stageProxy.TowerDefenceProxy.SetAutoSkill(troop.Id, button == TowerDefenceAutoSkillTrue);
                 break;
             case <= LastFixedButton:
                 break;

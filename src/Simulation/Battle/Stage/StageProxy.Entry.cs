@@ -92,6 +92,12 @@ public partial class StageProxy
         return CountPeople(message.Players) < 2;
     }
 
+    /// <summary>
+    /// Other people's clients compute this battle too, so that only its frames may change it. The day of a room is
+    /// everybody's own.
+    /// </summary>
+    public bool IsShared => !LogicFrame.IsLocalMode && _isNight;
+
     private static int CountPeople(RepeatedField<CsPworldPlayer> players)
     {
         int people = 0;

@@ -82,12 +82,6 @@ public partial class StageProxy : Proxy
     /// <summary>The night of tower defence; every other battle is one.</summary>
     public bool IsNight => _isNight;
 
-    /// <summary>
-    /// Other people's clients compute this battle too, so that only its frames may change it. The day of a room is
-    /// everybody's own.
-    /// </summary>
-    public bool IsShared => !LogicFrame.IsLocalMode && _isNight;
-
     public long Power => _current?.Power ?? 0;
 
     /// <summary>What is known of a troop for the whole battle, also while it is dead.</summary>
@@ -118,12 +112,6 @@ public partial class StageProxy : Proxy
 
         /// <summary>Stays on automatic play when it revives.</summary>
         public bool IsAutomatic;
-
-        /// <summary>What the player steers: his own troop, or in tower defence that of a hero whom he placed.</summary>
-        public TroopData? Controlled;
-
-        /// <summary>The troop's heroes cast by themselves (tower defence).</summary>
-        public bool IsAutoSkill;
     }
 
     public override void Start()
@@ -285,20 +273,17 @@ public partial class StageProxy : Proxy
 
     public void SetCameraSize(float size) => DispatchEvent(MEventType.UpdateCameraSize, size);
 
-    /// <summary>The player's heroes cast by themselves (tower defence).</summary>
-    public bool IsAutoSkill(uint uin) => _troopInfos.TryGetValue(uin, out TroopInfo? player) && player.IsAutoSkill;
-
-    public void SetTowerDefenceAutoSkill(uint uin, bool isActive)
+    public void SetTowerDefenceAutoSkill(bool isActive)
     {
-        if (!_isNight || !IsTowerDefence || !_troopInfos.TryGetValue(uin, out TroopInfo? player))
+        if (!_isNight || !IsTowerDefence)
             return;
-        player.IsAutoSkill = isActive;
-        TowerDefenceProxy.UpdateAutoSkill(uin);
+        TowerDefenceProxy.IsAutoSkill = isActive;
+        TowerDefenceProxy.UpdateAutoSkill();
     }
 
-    public void InitMapHeroSlot()
+    public void InitMapHeroSlot(uint ownerId)
     {
         foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
-            _buildingProxy.SpawnHeroSlotBuilding(slot);
+            _buildingProxy.SpawnHeroSlotBuilding(ownerId, slot);
     }
 }

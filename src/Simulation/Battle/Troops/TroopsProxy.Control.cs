@@ -7,11 +7,13 @@ public partial class TroopsProxy
 {
     private const int SwitchTroopEffect = 1615;
 
+    /// <summary>What each player steers: his own troop, or in tower defence that of a hero whom he placed.</summary>
+    private readonly Dictionary<uint, TroopData> _controlTroops = [];
+
     /// <summary>The troop that the local player controls.</summary>
     public TroopData? ControlTroop => ControlTroopOf(GameState.Manager.Uin);
 
-    public TroopData? ControlTroopOf(uint uin) =>
-        _stageProxy.TroopInfos.TryGetValue(uin, out StageProxy.TroopInfo? player) ? player.Controlled : null;
+    public TroopData? ControlTroopOf(uint uin) => _controlTroops.GetValueOrDefault(uin);
 
     /// <summary>The main hero of a player's own troop.</summary>
     public HeroData? HeroOf(uint uin) => _manager.GetTroopData(uin)?.MainLeader as HeroData;
@@ -32,9 +34,9 @@ public partial class TroopsProxy
     /// <summary>The player steers this troop from now on.</summary>
     public void SetControlTroop(uint uin, TroopData troop)
     {
-        if (!_stageProxy.TroopInfos.TryGetValue(uin, out StageProxy.TroopInfo? player) || player.Controlled == troop)
+        if (ControlTroopOf(uin) == troop)
             return;
-        player.Controlled = troop;
+        _controlTroops[uin] = troop;
         if (troop.MainLeader is { } leader)
         {
             leader.IgnoreMapLimit = false;
@@ -73,7 +75,7 @@ public partial class TroopsProxy
                 DispatchEvent(MEventType.SwithTroop, MEventType.SwithTroopParam);
             }
             SetControlTroop(uin, troop);
-            if (!_stageProxy.IsAutoSkill(uin))
+            if (!_stageProxy.TowerDefenceProxy.IsAutoSkillOf(uin))
             {
                 _towerDefenceAIProxy.RemoveHeroAI(hero);
                 if (!hero.IsStatic)

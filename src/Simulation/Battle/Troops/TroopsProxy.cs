@@ -60,6 +60,7 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
     {
         _manager.Clear();
         _tmpTroops.Clear();
+        _controlTroops.Clear();
         _exitFightTimestamp.Clear();
         _skillsWithoutSelector.Clear();
     }

@@ -33,6 +33,9 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     private fix _hpFactor;
     private fix _attackFactor;
     private bool _isGuide;
+
+    /// <summary>The players whose heroes cast by themselves.</summary>
+    private readonly HashSet<uint> _autoSkills = [];
     private fix _guideCameraSize;
     private int _guidePassiveSkillId;
 
@@ -51,6 +54,13 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
 
     /// <summary>A night was entered: its fight starts with the first frame.</summary>
     public bool NeedStartBattle { get; set; }
+
+    /// <summary>Whether the local player's heroes cast by themselves.</summary>
+    public bool IsAutoSkill
+    {
+        get => IsAutoSkillOf(GameState.Manager.Uin);
+        set => SetAutoSkill(GameState.Manager.Uin, value);
+    }
 
     public virtual bool IsMultiPlay { get; set; }
 
@@ -107,6 +117,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _mainCity = null;
         _manager = null;
         _isGuide = false;
+        _autoSkills.Clear();
         _guideCameraSize = fix.Zero;
         _guidePassiveSkillId = 0;
         ClearRounds();
@@ -174,7 +185,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         MapData map = _mapProxy.Manager.Current;
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
-        _stageProxy.InitMapHeroSlot();
+        _stageProxy.InitMapHeroSlot(0);
         HostLuaBridge.CreateAllTroopsDone();
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
@@ -276,12 +287,25 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _passiveImpactProxy.Manager.AddPassiveImpact(group, leader, [_guidePassiveSkillId], null, null);
     }
 
+    public bool IsAutoSkillOf(uint uin) => _autoSkills.Contains(uin);
+
+    public void SetAutoSkill(uint uin, bool isActive)
+    {
+        if (isActive)
+            _autoSkills.Add(uin);
+        else
+            _autoSkills.Remove(uin);
+        UpdateAutoSkill(uin);
+    }
+
+    public void UpdateAutoSkill() => UpdateAutoSkill(GameState.Manager.Uin);
+
     /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
     public void UpdateAutoSkill(uint uin)
     {
         if (_troopsProxy.Manager.GetTroopData(uin) is not { } troop || _skillProxy.SKillHandle is not { } handle)
             return;
-        bool isAutomatic = _stageProxy.IsAutoSkill(uin);
+        bool isAutomatic = IsAutoSkillOf(uin);
         foreach (HeroData hero in troop.Heroes)
         {
             if (isAutomatic)

@@ -74,10 +74,11 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
         // Elsewhere their troops lead them.
         if (!_stageProxy.IsTowerDefence)
             return true;
+        TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
         uint owner = hero.Group?.OwnerUin ?? 0;
-        if (!_stageProxy.IsAutoSkill(owner) && hero == _troopsProxy.ControlTroopOf(owner)?.MainLeader)
+        if (!towerDefence.IsAutoSkillOf(owner) && hero == _troopsProxy.ControlTroopOf(owner)?.MainLeader)
             return true;
-        if (_stageProxy.TowerDefenceProxy.IsMultiPlay && hero.Group is TroopData { IsTruePlayer: true })
+        if (towerDefence.IsMultiPlay && hero.Group is TroopData { IsTruePlayer: true })
             return true;
         return hero.StandDisOrder != ActsAlone;
     }
