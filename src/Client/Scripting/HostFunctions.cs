@@ -16,6 +16,7 @@ internal sealed partial class HostFunctions
         typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils), typeof(CrossPlatformAPI),
         typeof(VersionData), typeof(MicroClient),
         typeof(Performance), typeof(DebuggerGUI), typeof(GlobalConfig), typeof(CaptureImage), typeof(MoviePlayer),
+        typeof(WechatUtils), typeof(HandlerNativeMsgInHost),
     ];
 
     private readonly GameFacade _facade;

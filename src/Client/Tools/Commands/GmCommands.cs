@@ -7,4 +7,8 @@ public static class GmCommands
     /// <summary>The scripts decide what the name opens.</summary>
     [CheatTip]
     public static void ShowOverlay(string name) => HostToLua.Instance?.ShowOverlay(name);
+
+    /// <summary>Again takes them away.</summary>
+    [CheatTip]
+    public static void ShowColliders() => RoleColliderVisualizer.Switch();
 }
