@@ -4,14 +4,14 @@ namespace Assets.Scripts.Downloader;
 public sealed class Downloader
 {
     private readonly IncrementalDownloader increamentalDownloader;
-    private readonly FullDownloader fullDownloader;
+    private readonly FullDownloader _fullDownloader;
 
     public Downloader(VersionData packaged, VersionData remote, Manifest packagedManifest)
     {
         RemoteVersion = remote;
         (LocalVersion, var localManifest) = ChooseLocal(packaged, packagedManifest);
         increamentalDownloader = new(LocalVersion, remote, localManifest);
-        fullDownloader = new(remote);
+        _fullDownloader = new(remote);
     }
 
     public VersionData LocalVersion { get; }
@@ -25,14 +25,14 @@ public sealed class Downloader
     public bool IsProgramNewEnough => RemoteVersion.IsCompatible(BuildConfig.BuildVersion);
 
     /// <summary>The new program is here.</summary>
-    public bool IsPackageAlreadyDownloaded => fullDownloader.IsDownloaded;
+    public bool IsPackageAlreadyDownloaded => _fullDownloader.IsDownloaded;
 
-    public string PackagePath => fullDownloader.PackagePath;
+    public string PackagePath => _fullDownloader.PackagePath;
 
     /// <summary>Where the new program comes from, for players who rather fetch it themselves.</summary>
-    public string PackageAddress => RemoteVersion.Url.Length > 0 ? $"{RemoteVersion.Url}?v={RemoteVersion.Version}" : fullDownloader.Address;
+    public string PackageAddress => RemoteVersion.Url.Length > 0 ? $"{RemoteVersion.Url}?v={RemoteVersion.Version}" : _fullDownloader.Address;
 
-    public void DownloadMainVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => fullDownloader.DownLoad(done, progress);
+    public void DownloadMainVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => _fullDownloader.DownLoad(done, progress);
 
     public void CheckSubVersion(Action<DownloadError, ulong> done) => increamentalDownloader.CheckVersion(done);
 
@@ -43,7 +43,7 @@ public sealed class Downloader
 
     public void Stop()
     {
-        fullDownloader.Stop();
+        _fullDownloader.Stop();
         increamentalDownloader.Stop();
     }
 

@@ -6,6 +6,8 @@ namespace ClientOnly.Tools;
 /// <summary>Draws over each unit the circle with which it pushes others away, and names the one under the pointer.</summary>
 public sealed class RoleColliderVisualizer : Component
 {
+    private const float LineWidth = 2f;
+
     private static RoleColliderVisualizer? _instance;
 
     public bool showColliders { get; set; } = true;
@@ -61,7 +63,7 @@ public sealed class RoleColliderVisualizer : Component
         if (showFilled)
             list.AddCircleFilled(point, radius, color);
         else
-            list.AddCircle(point, radius, color);
+            list.AddCircle(point, radius, color, 0, LineWidth);
         if (showInfo && isSelected)
             list.AddText(ImGui.GetFont(), fontSize, point, color, $"{role.Type} {role.Id} r={(float)role.Model.ColliderRadius:0.##}");
     }
