@@ -241,10 +241,13 @@ public partial class StageProxy : Proxy
         }
     }
 
-    /// <summary>Of two participants the local player comes first.</summary>
+    /// <summary>Two people see one battle: then the server's order holds on both machines, and one of them comes second.</summary>
+    public bool IsMyPlayerFirst => _csPlayers is not [_, { } second] || second.Uin != GameState.Manager.Uin;
+
+    /// <summary>Who meets a stored line-up comes first.</summary>
     public void PutMyPlayerFirst()
     {
-        if (_csPlayers is { Count: 2 } players && players[0].Uin != GameState.Manager.Uin)
+        if (HasOnePerson && !IsMyPlayerFirst && _csPlayers is { } players)
             (players[0], players[1]) = (players[1], players[0]);
     }
 

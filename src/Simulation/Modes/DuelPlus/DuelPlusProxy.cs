@@ -63,9 +63,10 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
             GameOver(!mine);
     }
 
+    /// <summary>Each of two people is told his own result.</summary>
     protected override void GameOver(bool isWin)
     {
-        _csDuel.IsWin = isWin;
+        _csDuel.IsWin = isWin == StageProxy.IsMyPlayerFirst;
         StageProxy.GameOver(_csDuel);
     }
 }
