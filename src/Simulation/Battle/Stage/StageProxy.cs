@@ -247,7 +247,7 @@ public partial class StageProxy : Proxy
     /// <summary>Who meets a stored line-up comes first.</summary>
     public void PutMyPlayerFirst()
     {
-        if (HasOnePerson && !IsMyPlayerFirst && _csPlayers is { } players)
+        if (LogicFrame.IsLocalMode && !IsMyPlayerFirst && _csPlayers is { } players)
             (players[0], players[1]) = (players[1], players[0]);
     }
 
