@@ -143,6 +143,8 @@ public partial class BuffProxy
 
     private void FreeOwner(BuffData buff, RoleData role)
     {
+        if (buff.ClearingTiming == 1 && role.Group?.BuffDataList is { } waiting && waiting.IndexOf(buff) is >= 0 and var place)
+            waiting[place] = null;
         if (buff.IsDeBuff && role.Group is { } group)
             group.DeBuffCount--;
         if (buff.BuffType == BuffData.BuffTypeEnum.ControlBuff)
