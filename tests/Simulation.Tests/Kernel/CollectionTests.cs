@@ -44,4 +44,17 @@ public class CollectionTests
         BattleSort.Sort(killer, (a, b) => a.CompareTo(b));
         Assert.Equal(killer.Order(), killer);
     }
+
+    /// <summary>Whoever ended a record may still be at work with it.</summary>
+    [Fact]
+    public void AnEndedRecordRestsUntilItsOwnersStepIsOver()
+    {
+        var pool = new RecordPool<int, string>(text => text.Length);
+        pool.End("one");
+        Assert.Null(pool.Take(3));
+        pool.FreeEnded();
+        Assert.Null(pool.Take(4));
+        Assert.Equal("one", pool.Take(3));
+        Assert.Null(pool.Take(3));
+    }
 }
