@@ -1,3 +1,5 @@
+using Utilities;
+
 namespace Ombrel.Simulation.Tests.Kernel;
 
 public class CollectionTests
