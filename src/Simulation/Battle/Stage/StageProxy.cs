@@ -241,13 +241,10 @@ public partial class StageProxy : Proxy
         }
     }
 
-    /// <summary>Two people see one battle: then the server's order holds on both machines, and one of them comes second.</summary>
-    public bool IsMyPlayerFirst => _csPlayers is not [_, { } second] || second.Uin != GameState.Manager.Uin;
-
-    /// <summary>Who meets a stored line-up comes first.</summary>
+    /// <summary>Of two participants the local player comes first.</summary>
     public void PutMyPlayerFirst()
     {
-        if (LogicFrame.IsLocalMode && !IsMyPlayerFirst && _csPlayers is { } players)
+        if (_csPlayers is { Count: 2 } players && players[0].Uin != GameState.Manager.Uin)
             (players[0], players[1]) = (players[1], players[0]);
     }
 

@@ -48,7 +48,7 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
 
     protected override void CreateTroops()
     {
-        StageProxy.PutMyPlayerFirst();
+        OrderParticipants();
         int soldiers = Current!.InitialSoldiers;
         CreateLineups(MyTroops, 0, Config.BlueCamp, soldiers, 0, NorthwardRotation);
         CreateLineups(EnemyTroops, 1, Config.RedCamp, soldiers, FirstEnemySpawnPoint, SouthwardRotation);

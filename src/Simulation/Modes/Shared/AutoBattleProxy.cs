@@ -60,10 +60,17 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
             _troopAIList.Add().Init(this, troop, MyTroops);
     }
 
+    /// <summary>Who meets a stored line-up comes first. Two people see one battle: both machines keep the server's order.</summary>
+    protected void OrderParticipants()
+    {
+        if (LogicFrame.IsLocalMode)
+            StageProxy.PutMyPlayerFirst();
+    }
+
     /// <summary>The participants' first line-ups against each other.</summary>
     protected void CreateOpponents()
     {
-        StageProxy.PutMyPlayerFirst();
+        OrderParticipants();
         StageProxy.CreatePlayer(StageProxy.InitialSoldiers, false, false);
     }
 
