@@ -13,14 +13,21 @@ public static class GameGlobalSetting
     public const float DesignWidth = Config.UIDesignWidth;
     public const float DesignHeight = Config.UIDesignHeight;
 
+    /// <summary>Below the interface's root; each has a canvas of its own, or panels that have.</summary>
+    private static readonly string[] BattleParts = ["HUD", "HUDForRoom", "Bottom/BattleBar", "UIFightHUD"];
+
     public static Camera? MainCamera { get; set; }
 
     public static Camera? UICamera { get; set; }
 
     public static Transform? UIRoot { get; set; }
 
-    /// <summary>How far panels keep away from a notch. No window has one.</summary>
-    public static float OffsetHeight { get; set; }
+    /// <summary>How far panels keep away from a notch; -1 has it measured again.</summary>
+    public static float OffsetHeight
+    {
+        get => field == -1f ? field = GetSafeArea() : field;
+        set;
+    } = -1f;
 
     /// <summary>Developers can hide the battle's controls.</summary>
     public static bool FightGmState { get; set; } = true;
@@ -28,13 +35,19 @@ public static class GameGlobalSetting
     /// <summary>The world that the scripts enter at their next start; empty without a wish.</summary>
     public static string SwitchServerWorldId { get; set; } = "";
 
-    /// <summary>For recordings: only the battle's own panels are seen.</summary>
+    /// <summary>The height of the screen's notch. No window has one.</summary>
+    public static float GetSafeArea() => 0f;
+
+    /// <summary>For recordings: only the battle's own bars and panels are seen.</summary>
     public static void SetGmRecordState(bool state)
     {
         if (!UICamera.Alive())
             return;
-        if (UIFramework.UI?.GetUIGroup("UIFightHUD") is { } group)
-            TransformUtils.ChangeTransformLayer(group.Helper.Transform, nameof(Layers.UIHideLayer));
+        foreach (string path in BattleParts)
+        {
+            if (UIRoot?.Find(path) is { } part)
+                TransformUtils.ChangeTransformLayer(part, nameof(Layers.UIHideLayer));
+        }
         UICamera.CullingMask = 1 << Layers.UIHideLayer | (state ? 0 : 1 << Layers.UI);
     }
 }
