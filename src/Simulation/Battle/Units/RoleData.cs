@@ -4,6 +4,7 @@ namespace CSCommon.Role.Data;
 public abstract partial class RoleData : IMovable, IHasRogueTags
 {
     private fix3 _position;
+    private GroupData? _group;
     private fix _initSpeed;
     private fix _speedScale = fix.One;
     private fix _hp = fix.One;
@@ -54,7 +55,17 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     /// <summary>The country that the damage rules read; only some modes set it. A hero's own country is another one.</summary>
     public CountryEnum Country { get; set; }
 
-    public GroupData? Group { get; set; }
+    public GroupData? Group
+    {
+        get => _group;
+        set
+        {
+            GroupData? before = _group;
+            _group = value;
+            Grid?.UpdateGroup(this, before);
+        }
+    }
+
     public GridData? Grid { get; set; }
     public RoleData? Leader { get; set; }
     public bool IsLeader { get; set; }
