@@ -103,7 +103,7 @@ public sealed class GameEntry : Component
         {
             Properties.ReadDefinitions();
             Advance();
-            VersionData.Revision = DesignDataLoader.ReadRevision();
+            DesignDataLoader.ReadRevision();
             MiscConfig.Load();
         }
         catch (Exception error)

@@ -31,7 +31,7 @@ public sealed class VideoPlayer : Component
     public void Prepare(string url)
     {
         Stop();
-        _request = new(url);
+        _request = new(url) { MostBytes = SafeFile.MostBytes };
         _request.Completed += Open;
         _request.Send();
     }

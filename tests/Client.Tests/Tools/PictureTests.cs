@@ -58,7 +58,7 @@ public sealed class PictureTests : WindowTest, IDisposable
     public void AVideoShowsItsPicturesInTimeAndTellsOfItsEnd()
     {
         byte[] video = WriteVideo(Color.Red, Color.Blue);
-        Assert.Equal(new SoundFile(".wav", 1f), SoundFile.Inspect("sound", AviFile.Read("video", video)!.GetSound()));
+        Assert.Equal(1f, SoundFile.LengthOf("sound", AviFile.Read("video", video)!.GetSound()));
         Assert.Null(AviFile.Read("broken", video[..100]));
         using var server = new TestServer(context => context.Response.OutputStream.Write(video));
         InWindow(() =>

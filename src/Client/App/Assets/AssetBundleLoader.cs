@@ -37,7 +37,7 @@ public static class AssetBundleLoader
         string? problem = null;
         var request = WebRequestEx.Create(Timeout);
         request.DownloadFileCompleted += (_, error) => (isDone, problem) = (true, error);
-        request.DownloadFileAsync($"{version.CDN}{name}?v={version.Version}", target, asset.IsIn);
+        request.DownloadFileAsync($"{version.CDN}{name}?v={version.Version}", target, asset);
         yield return Wait.Until(() => isDone || !request.Alive());
         WebRequestEx.Destroy(request);
         if (!isDone || problem != null)

@@ -45,7 +45,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
             Utils.DeleteDirectory(Updates);
         webClient.DownloadFileCompleted += ManifestDone;
         string address = $"{remoteVersion.CDN}{Manifest.FileName}?v={remoteVersion.Version}";
-        webClient.DownloadFileAsync(address, Gathering + Manifest.FileName, this, IsPublished);
+        webClient.DownloadFileAsync(address, Gathering + Manifest.FileName, this, IsPublished, WebRequestEx.LongestList);
     }
 
     public void Download(Action<DownloadError> done, Action<ulong, ulong> progress)
@@ -144,7 +144,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
             return;
         task.IsLoading = true;
         string name = BuildConfig.AppendSuffix(task.Asset.name, task.Asset.md5);
-        webClient.DownloadFileAsync($"{remoteVersion.CDN}{name}?v={task.Asset.md5}", PathOf(task.Asset), task, task.Asset.IsIn);
+        webClient.DownloadFileAsync($"{remoteVersion.CDN}{name}?v={task.Asset.md5}", PathOf(task.Asset), task, task.Asset.IsIn, (long)task.Asset.size);
     }
 
     private void ShowProgress(object user, ulong bytes) => progressCallback!(Math.Min(bytes + bytesLoaded, totalBytes), totalBytes);
