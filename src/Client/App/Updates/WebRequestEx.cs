@@ -45,6 +45,7 @@ public sealed class WebRequestEx : Component
     public static WebRequestEx Create(int timeout)
     {
         var request = new SceneObject(nameof(WebRequestEx)).AddComponent<WebRequestEx>();
+        SceneManager.KeepAcrossScenes(request.SceneObject); // its owner ends it, not the scene in which it began
         request.timeout = timeout;
         return request;
     }
@@ -77,6 +78,9 @@ public sealed class WebRequestEx : Component
         webRequest?.Abort();
         (webRequest, _placing, IsBusy) = (null, null, false);
     }
+
+    /// <summary>The file for which one gathers, or the file itself.</summary>
+    public static string WholeOf(string file) => file.EndsWith(Temp, StringComparison.Ordinal) ? file[..^Temp.Length] : file;
 
     public static void Destroy(WebRequestEx? request)
     {

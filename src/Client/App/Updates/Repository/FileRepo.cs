@@ -111,9 +111,16 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
     private async Task<string?> Download(string file, string path, Func<string, bool>? isSound)
     {
         var request = WebRequestEx.Create(Timeout);
+        var pause = new RetryPause();
         string? error = null;
         for (int retry = 0; retry <= MaxDownloadRetryCount; retry++)
         {
+            if (retry > 0)
+            {
+                var wait = new TaskCompletionSource();
+                request.CallLater(pause.Next(), wait.SetResult);
+                await wait.Task;
+            }
             var done = new TaskCompletionSource<string?>();
             void Finish(WebRequestEx sender, string? problem) => done.SetResult(problem);
             request.DownloadFileCompleted += Finish;
