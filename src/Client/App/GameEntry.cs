@@ -89,6 +89,7 @@ public sealed class GameEntry : Component
     private void LoadTables()
     {
         ShowProgress();
+        DesignDataLoader.Source = LanguageTables.Read;
         DesignDataLoader.Init(isFailed => Next(() => LoadDefaultAssets(isFailed)));
     }
 
