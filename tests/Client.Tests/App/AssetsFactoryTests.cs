@@ -105,6 +105,8 @@ public sealed class AssetsFactoryTests : IDisposable
     public void LettingGoBeforeTheAnswerLeavesNothingBehind()
     {
         _assets.LoadAssetAsync(Sky, Answer);
+        _assets.LoadAssetAsync(Sky, Cancelled);
+        _assets.CancelLoad(Sky, Cancelled);
         _assets.UnloadAsset(Sky);
         Frames(4);
         Assert.Single(_answers);

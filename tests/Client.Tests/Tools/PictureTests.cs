@@ -45,7 +45,10 @@ public sealed class PictureTests : WindowTest, IDisposable
                 EngineLoop.Frame(0.1f);
             EngineLoop.Background = Color.Black;
             Assert.Equal(11, events);
+            Texture shown = capture.captureTexture!;
             capture.CoverWartermarkAndSave(Platform.Graphics.CreateTexture("mark", 16, 16, Plain(Color.Red, 16)), 40, 20);
+            Assert.Same(shown, capture.captureTexture);
+            Assert.False(shown.Released);
         });
         string file = Assert.Single(Directory.GetFiles(_folder, "*.jpg", SearchOption.AllDirectories));
         Picture saved = PictureFile.Read(file, File.ReadAllBytes(file))!;

@@ -6,7 +6,8 @@ namespace ClientOnly.SandTable.View;
 /// <summary>The map from above: the player drags and zooms it, and it never leaves the map.</summary>
 public sealed class CameraController
 {
-    private const float ScrollSpeed = 2400f;
+    /// <summary>For each step of the wheel, and for fingers that move apart.</summary>
+    private const float ScrollFactor = 40f;
 
     /// <summary>The nearest view, at which dragging and zooming have their plain speed.</summary>
     private const float CameraSize = 15f;
@@ -72,7 +73,7 @@ public sealed class CameraController
     private void OnScale(Vector2 delta)
     {
         float size = _camera.OrthographicSize;
-        size -= delta.X * Clock.DeltaTime * ScrollSpeed * size / CameraSize;
+        size -= delta.X * ScrollFactor * size / CameraSize;
         SetCameraSize(float.Clamp(size, CameraSize, FarthestSize));
     }
 
