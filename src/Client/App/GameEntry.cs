@@ -72,13 +72,12 @@ public sealed class GameEntry : Component
                 DropFacade();
             return;
         }
-        InputManager.Destroy(); // gives its records back as long as the interface runs
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
         MNetwork.Destroy();
+        Tweens.KillAll(); // the scripts hear of it
         LuaEngine.Destroy();
         DesignDataLoader.Destroy();
-        Tweens.KillAll();
         AssetsFactory.Destroy();
         DropFacade();
         AudioComponent.Clear();
@@ -163,6 +162,7 @@ public sealed class GameEntry : Component
     private void InitFrameworkDone()
     {
         Advance();
+        DesktopBootstrap.Accept();
         _isInitFrameworkDone = true;
         _messageBox?.SceneObject.DestroyNow();
         _launchGameProgressView?.SceneObject.Destroy(0.1f);
@@ -195,6 +195,7 @@ public sealed class GameEntry : Component
     private void DropFacade()
     {
         MNetwork.Destroy();
+        InputManager.Destroy(); // it steps by the scheduler
         Scheduler.Destroy();
         GameRecorder.Destroy();
         MEventType.Clear();

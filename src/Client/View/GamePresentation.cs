@@ -12,6 +12,8 @@ public sealed class GamePresentation : IPresentation
         set => SpriteSheetRenderer.Pause = value;
     }
 
+    public object? GroupViews => Find<GroupsMediator>()?.Groups;
+
     public void Render(float deltaTime) => SpriteSheetRenderer.Render(deltaTime);
 
     /// <summary>The key itself when there is no text for it.</summary>
@@ -45,9 +47,7 @@ public sealed class GamePresentation : IPresentation
         AssetsFactory.Instance.Clear();
     }
 
-    public void Vibrate(int milliseconds)
-    {
-    }
+    public void Vibrate(long milliseconds, float amplitude) => Vibration.Vibrate(milliseconds, amplitude);
 
     private static T? Find<T>() where T : Mediator => HostLuaBridge.Facade?.RetrieveMediator<T>();
 }

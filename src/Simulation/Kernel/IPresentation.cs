@@ -9,6 +9,9 @@ public interface IPresentation
     /// <summary>The drawn units stand still with the battle.</summary>
     bool Pause { set; }
 
+    /// <summary>What is seen of each group, by the group, for the scripts; none without a window.</summary>
+    object? GroupViews { get; }
+
     /// <summary>Draws what moves between logic frames; called once a drawn frame.</summary>
     void Render(float deltaTime);
 
@@ -27,5 +30,6 @@ public interface IPresentation
     /// <summary>Lets go of what the last battle loaded.</summary>
     void CleanUpAssets();
 
-    void Vibrate(int milliseconds);
+    /// <param name="amplitude">From 0 to 1.</param>
+    void Vibrate(long milliseconds, float amplitude);
 }

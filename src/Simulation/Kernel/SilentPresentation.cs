@@ -10,6 +10,8 @@ public sealed class SilentPresentation : IPresentation
         set { }
     }
 
+    public object? GroupViews => null;
+
     public void Render(float deltaTime)
     {
     }
@@ -32,7 +34,7 @@ public sealed class SilentPresentation : IPresentation
     {
     }
 
-    public void Vibrate(int milliseconds)
+    public void Vibrate(long milliseconds, float amplitude)
     {
     }
 }

@@ -50,7 +50,7 @@ public sealed class PictureTests : WindowTest, IDisposable
             Assert.Same(shown, capture.captureTexture);
             Assert.False(shown.Released);
         });
-        string file = Assert.Single(Directory.GetFiles(_folder, "*.jpg", SearchOption.AllDirectories));
+        string file = Assert.Single(Directory.GetFiles(AppPaths.Pictures));
         Picture saved = PictureFile.Read(file, File.ReadAllBytes(file))!;
         Assert.Equal((540, 960), (saved.Width, saved.Height));
         Near(Color.Red, saved[48, 960 - 28], 0.05f); // counted from the lower left

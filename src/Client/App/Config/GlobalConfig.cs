@@ -79,7 +79,10 @@ public sealed class GlobalConfig
     public string getServerUrl { get; set; } = "";
     public string getRemoteCatalogUrl { get; set; } = "";
     public string peltoAppId { get; set; } = "";
+
+    /// <summary>Folder of the content server with patches of native libraries; empty without any.</summary>
     public string remoteCatalogName { get; set; } = "";
+
     public MinigameType minigameType { get; set; }
     public bool disableAnalytics { get; set; }
     public bool dynamicFont { get; set; }
