@@ -9,6 +9,8 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     private fix _speedScale = fix.One;
     private fix _hp = fix.One;
     protected TagData _tagData;
+    private Dictionary<BuffData.StateEnum, List<fix>>? _buffTimes;
+    private Dictionary<int, fix>? _passiveImpactTriggerTimeDic;
 
     protected RoleData(TypeEnum type) => Type = type;
 
@@ -139,10 +141,10 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     public uint SummonerId { get; set; }
 
     /// <summary>When buffs of each control state were put on the unit.</summary>
-    public Dictionary<BuffData.StateEnum, List<fix>> BuffTimes { get; set; } = null!;
+    public Dictionary<BuffData.StateEnum, List<fix>> BuffTimes => _buffTimes ??= [];
 
     /// <summary>When each passive effect last fired, by its id.</summary>
-    public Dictionary<int, fix> PassiveImpactTriggerTimeDic { get; private set; } = [];
+    public Dictionary<int, fix> PassiveImpactTriggerTimeDic => _passiveImpactTriggerTimeDic ??= [];
 
     // ---- tower defence and skins
 
@@ -298,13 +300,11 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
         copy.Model = Model.Clone();
         copy.Model.ScaleModel(fix.One);
         copy._motionParams = new MotionProxy.MotionParams();
-        copy.PassiveImpactTriggerTimeDic = [];
         if (hasAttributes)
         {
             copy.PowerFormula = new PowerFormulaInfo();
             copy.BaseAttribute = new Properties();
             copy.Attribute = new Properties();
-            copy.BuffTimes = [];
         }
         return copy;
     }
