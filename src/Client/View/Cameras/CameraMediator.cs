@@ -7,7 +7,7 @@ using IMovable = ClientOnly.Movement.IMovable;
 namespace ClientOnly.BattleCamera;
 
 /// <summary>The battle's camera: what it follows, how much it shows, and how each kind of battle begins.</summary>
-public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(CameraMediator), layers)
+public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const int AutoFightSizeMisc = 53;
     private const int ZoomSpeedMisc = 506;

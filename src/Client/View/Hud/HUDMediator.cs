@@ -9,7 +9,7 @@ namespace ClientOnly.HUD;
 /// Shows above the battlefield what happens to units: numbers that rise, stars and icons of buffs. Bars of life are the
 /// scripts', who hear here when there is something to show.
 /// </summary>
-public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(HUDMediator), layers)
+public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     public const string HudIconAsset = "Assets/Res/UI/HUD/HudIconBundle.prefab";
     public const string DamageTextSettings = "Assets/Res/Prefab/DamageTextAnimationSettings.prefab";

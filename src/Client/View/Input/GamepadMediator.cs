@@ -12,7 +12,7 @@ namespace ClientOnly.Gamepad;
 /// What the player does on the battlefield becomes input for the next frame. Until that frame comes back, the picture of
 /// the own troop already moves.
 /// </summary>
-public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(GamepadMediator), layers)
+public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private readonly MotionProxy.MotionParams _motionParams = new();
     private Joystick? _joystick;

@@ -33,7 +33,7 @@ public sealed class MapMediator : Mediator
     /// <summary>Counts the maps: what was asked for one doesn't count for the next.</summary>
     private int _entry;
 
-    public MapMediator(GameFacade facade, Transform[] layers) : base(facade, nameof(MapMediator), layers)
+    public MapMediator(GameFacade facade, Transform[] layers) : base(facade, layers)
     {
         // After everybody else, who now say what they need.
         AddEventListener(MEventType.EnterScene, EnterScene, -100);

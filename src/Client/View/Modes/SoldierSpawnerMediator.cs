@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.SoldierSpawner;
 
 /// <summary>Soldiers without a troop sleep until one comes for them. Only those that the camera sees are marked.</summary>
-public sealed class SoldierSpawnerMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(SoldierSpawnerMediator), layers)
+public sealed class SoldierSpawnerMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const float CheckInterval = 0.1f;
 

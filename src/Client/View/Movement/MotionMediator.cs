@@ -18,7 +18,7 @@ public sealed class MotionMediator : Mediator
     private GroupsMediator _groupsMediator = null!;
     private bool _pause;
 
-    public MotionMediator(GameFacade facade) : base(facade, nameof(MotionMediator), [])
+    public MotionMediator(GameFacade facade) : base(facade, [])
     {
         _motionHandler = new(RetrieveProxy<MotionProxy>());
         _savedMoveEnd = OnSavedMoveEnd;

@@ -5,8 +5,7 @@ using Ombrel.Kernal;
 
 namespace ClientOnly.Prop;
 
-public sealed class PropMediator(GameFacade facade, Transform[] layers)
-    : PickupMediator<PropData, DropData, PropView>(facade, nameof(PropMediator), layers)
+public sealed class PropMediator(GameFacade facade, Transform[] layers) : PickupMediator<PropData, DropData, PropView>(facade, layers)
 {
     private MysteryLandProxy _mysteryLandProxy = null!;
 

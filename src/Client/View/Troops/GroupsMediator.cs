@@ -8,7 +8,7 @@ using Scheduler = MVC.Scheduler.Scheduler;
 namespace ClientOnly.Groups;
 
 /// <summary>Keeps a view for every group on the map, and lets the camera follow the one that the player watches.</summary>
-public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(GroupsMediator), layers)
+public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     public const string DirectionPointerAsset = "Assets/Res/Effect/DirectionPointer.prefab";
     public const string TargetPointerAsset = "Assets/Res/Effect/TargetPointer.prefab";

@@ -10,7 +10,7 @@ using Scheduler = MVC.Scheduler.Scheduler;
 namespace ClientOnly.RoleModule;
 
 /// <summary>Keeps a view for every unit on the map, and lets it do what the battle says.</summary>
-public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(RoleMediator), layers)
+public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const float CheckInterval = 1f;
 

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.TroopsAI;
 
 /// <summary>Thinks for the robots, and for players' troops on automatic play.</summary>
-public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(TroopsAIProxy))
+public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
 {
     // By troop id, rising: the order in which they think.
     private readonly List<TroopBehaviour> _behaviours = [];

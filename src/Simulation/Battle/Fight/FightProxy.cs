@@ -26,7 +26,7 @@ public partial class FightProxy : Proxy
     private FightCalculator _fightCalculator = null!;
     private DoubleHitHandler _doubleHitHandler = null!;
 
-    public FightProxy(GameFacade facade) : base(facade, nameof(FightProxy))
+    public FightProxy(GameFacade facade) : base(facade)
     {
         TargetSelectorFactory.GameFacade = facade;
         ReadAngerRules();

@@ -6,7 +6,7 @@ namespace CSCommon.Gamepad;
 /// Touches never change a battle directly: they are sent, come back in a frame with everybody's, and are applied there by
 /// every client alike.
 /// </summary>
-public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy))
+public class GamepadProxy(GameFacade facade) : Proxy(facade)
 {
     // Button ids, as scripts, views and all clients know them.
     public const int CommonSkillSlotIndex1 = 1;

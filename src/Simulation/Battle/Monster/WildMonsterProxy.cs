@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.WildMonster;
 
 /// <summary>Owns the monster groups from their birth until they are taken off the field.</summary>
-public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterProxy))
+public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade)
 {
     private const int NoCamp = -1;
 

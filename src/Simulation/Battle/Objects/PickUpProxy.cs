@@ -4,7 +4,7 @@ using BoxData = CSCommon.Box.Data.BoxData;
 namespace CSCommon.PickUp;
 
 /// <summary>Knows what a troop could go and get.</summary>
-public class PickUpProxy(GameFacade facade) : Proxy(facade, nameof(PickUpProxy))
+public class PickUpProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly List<IPickUpAble> _queryList = [];
     private SoldierSpawnerProxy _soldierSpawner = null!;

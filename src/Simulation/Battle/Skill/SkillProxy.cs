@@ -26,7 +26,7 @@ public partial class SkillProxy : Proxy
     private AutoSkillHandler? _autoSkillHandler;
     private EmissionHandle _emissionHandle = null!;
 
-    public SkillProxy(GameFacade facade) : base(facade, nameof(SkillProxy))
+    public SkillProxy(GameFacade facade) : base(facade)
     {
     }
 

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.GameState;
 
 /// <summary>Starts and ends a battle, each once, and settles the troops after the end.</summary>
-public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateProxy))
+public class GameStateProxy(GameFacade facade) : Proxy(facade)
 {
     private const int MonsterRemovalMisc = 508;
 

@@ -42,7 +42,7 @@ public partial class StageProxy : Proxy
     private bool _isNight = true;
     private List<InteractUnitData>? _interactUnitDatas;
 
-    public StageProxy(GameFacade facade) : base(facade, nameof(StageProxy))
+    public StageProxy(GameFacade facade) : base(facade)
     {
     }
 

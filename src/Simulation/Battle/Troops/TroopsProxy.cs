@@ -1,7 +1,7 @@
 namespace CSCommon.Troops;
 
 /// <summary>Owns the life of every troop: who joins and leaves it, how it moves, whom it fights, and when it is removed.</summary>
-public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(TroopsProxy))
+public partial class TroopsProxy(GameFacade facade) : Proxy(facade)
 {
     private TroopsManager _manager = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;

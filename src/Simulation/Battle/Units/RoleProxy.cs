@@ -18,7 +18,7 @@ public partial class RoleProxy : Proxy
     private ClanGuardianProxy _clanGuardian = null!;
     private WildMonsterProxy _wildMonster = null!;
 
-    public RoleProxy(GameFacade facade) : base(facade, nameof(RoleProxy)) => Manager = new RoleManager(facade);
+    public RoleProxy(GameFacade facade) : base(facade) => Manager = new RoleManager(facade);
 
     public RoleManager Manager { get; }
     public HpRegenerator HpRegenerator { get; private set; } = null!;

@@ -6,7 +6,7 @@ namespace CSCommon.Arena;
 /// The player's troop against that of a robot or another player. The module also gathers the statistics of every
 /// other battle.
 /// </summary>
-public partial class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(facade, nameof(ArenaProxy))
+public partial class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(facade)
 {
     private readonly HeroRecorder _recorder = new();
     private ArenaManager? _manager;

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.BlackHole;
 
 /// <summary>A timed hunt for gold, in which every participant is a black hole.</summary>
-public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHoleConfig>(facade, nameof(BlackHoleProxy))
+public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHoleConfig>(facade)
 {
     private static readonly Comparison<ScoreInfo> BestFirst = (a, b) =>
         a.Score != b.Score ? b.Score.CompareTo(a.Score) : a.Time.CompareTo(b.Time);

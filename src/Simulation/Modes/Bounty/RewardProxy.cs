@@ -6,7 +6,7 @@ namespace CSCommon.Reward;
 /// Camps that fight for a score among monsters. Whoever destroys a crystal wins at once; else the battle ends with the
 /// time, or when all others are out.
 /// </summary>
-public class RewardProxy(GameFacade facade) : CrystalBattleProxy<RewardData>(facade, nameof(RewardProxy))
+public class RewardProxy(GameFacade facade) : CrystalBattleProxy<RewardData>(facade)
 {
     private readonly List<GroupData> _queryList = [];
     private RewardManager? _manager;

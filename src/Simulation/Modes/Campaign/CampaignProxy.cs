@@ -7,7 +7,7 @@ namespace CSCommon.Campaign;
 /// One enemy after another, and for every fight the player chooses a troop. A troop that loses is used up; the enemy
 /// waits for the next one with its wounds.
 /// </summary>
-public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(facade, nameof(CampaignProxy))
+public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(facade)
 {
     private static readonly fix3 OffTheMap = new(0, 0, -100);
 

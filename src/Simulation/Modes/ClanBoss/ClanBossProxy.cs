@@ -5,7 +5,7 @@ using StatisticsEnum = CSCommon.ClanBoss.Data.ClanBossPollData.StatisticsEnum;
 namespace CSCommon.ClanBoss;
 
 /// <summary>Members of a clan against its boss. The more damage they do, the stronger the monsters grow.</summary>
-public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(facade, nameof(ClanBossProxy)), ICameraSetup
+public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(facade), ICameraSetup
 {
     private const int IncDamageMisc = 135;
     private const int ScoreMisc = 144;

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.ClanBrawl;
 
 /// <summary>One round of a brawl between clans. The attacker, who is the local player, goes on to the next with what is left.</summary>
-public class ClanBrawlProxy(GameFacade facade) : CarriedBattleProxy(facade, nameof(ClanBrawlProxy))
+public class ClanBrawlProxy(GameFacade facade) : CarriedBattleProxy(facade)
 {
     private ClanBrawlManager? _manager;
     private Gifts? _attacker;

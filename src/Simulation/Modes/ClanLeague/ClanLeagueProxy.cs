@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.ClanLeague;
 
 /// <summary>Two members of rival clans, line-up after line-up. Each side is as strong as the energy that its clan has left.</summary>
-public class ClanLeagueProxy(GameFacade facade) : RoundBattleProxy<ClanLeagueProxy.LeagueConfig>(facade, nameof(ClanLeagueProxy))
+public class ClanLeagueProxy(GameFacade facade) : RoundBattleProxy<ClanLeagueProxy.LeagueConfig>(facade)
 {
     private const int MiscRow = 197;
 

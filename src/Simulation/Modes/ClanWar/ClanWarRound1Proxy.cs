@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.ClanWarRound1;
 
 /// <summary>The first round of a clan war: the last clan on the ground wins.</summary>
-public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1Data>(facade, nameof(ClanWarRound1Proxy))
+public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1Data>(facade)
 {
     private BuffProxy _buffProxy = null!;
     private ClanWarRound1Manager? _manager;

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.CommanderSealDungeon;
 
 /// <summary>A squad runs up a field: through gates that change its number, past obstacles, and through enemies.</summary>
-public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<CommanderSealDungeonProxy.Run>(facade, nameof(CommanderSealDungeonProxy))
+public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<CommanderSealDungeonProxy.Run>(facade)
 {
     private static readonly fix DirectionPerUnit = 1000;
 

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.DuelPlus;
 
 /// <summary>Two participants with all their line-ups at once.</summary>
-public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.DuelConfig>(facade, nameof(DuelPlusProxy))
+public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.DuelConfig>(facade)
 {
     private const int SeasonMiscRow = 252;
     private const int MiscRow = 253;

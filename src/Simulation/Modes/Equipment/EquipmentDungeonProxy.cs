@@ -3,8 +3,7 @@ using Protocol;
 namespace CSCommon.EquipmentDungeon;
 
 /// <summary>A designed map with something to do there; the result is how many of three stars were earned.</summary>
-public partial class EquipmentDungeonProxy(GameFacade facade)
-    : BattleModeProxy<EquipmentDungeonData>(facade, nameof(EquipmentDungeonProxy)), ICameraSetup
+public partial class EquipmentDungeonProxy(GameFacade facade) : BattleModeProxy<EquipmentDungeonData>(facade), ICameraSetup
 {
     private readonly RestrictArea _restrictArea = new();
     private readonly HoldPositionInfo _holdPosition = new();

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.ClanGuardian;
 
 /// <summary>Members of a clan defend its city against waves of monsters. The fallen come back as often as they fall.</summary>
-public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuardianData>(facade, nameof(ClanGuardianProxy)), ICameraSetup
+public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuardianData>(facade), ICameraSetup
 {
     private const int FullFactor = 10000;
 

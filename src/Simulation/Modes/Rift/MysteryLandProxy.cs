@@ -7,8 +7,7 @@ namespace CSCommon.MysteryLand;
 /// A rift: everybody against everybody for the loot that its monsters carry. Where the boss fell an exit opens; whoever
 /// leaves by it keeps what he has.
 /// </summary>
-public partial class MysteryLandProxy(GameFacade facade)
-    : BattleModeProxy<MysteryLandProxy.Rift>(facade, nameof(MysteryLandProxy)), IPowerScaled
+public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<MysteryLandProxy.Rift>(facade), IPowerScaled
 {
     private const int StyleDraws = 10;
 

@@ -22,7 +22,7 @@ public partial class RogueProxy : Proxy
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
 
-    public RogueProxy(GameFacade facade) : base(facade, nameof(RogueProxy))
+    public RogueProxy(GameFacade facade) : base(facade)
     {
         RogueHooks.Reset();
         RogueHooks.Instance.OnTowerDefenceEnterRound += round => _currentRound = round;

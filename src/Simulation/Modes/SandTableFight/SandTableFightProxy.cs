@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.SandTableFight;
 
 /// <summary>The fight for a city of the strategic map, against a player or against robots that hold it.</summary>
-public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy(facade, nameof(SandTableFightProxy))
+public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy(facade)
 {
     private const int RobotTroops = 3;
     private const int SoldiersMisc = 259;

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.SeasonStage;
 
 /// <summary>The battles of the season: everybody against everybody on a shrinking ground, people and robots.</summary>
-public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonStageProxy)), IStage, IPowerScaled, IFightRecorder
+public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade), IStage, IPowerScaled, IFightRecorder
 {
     private const int StyleDraws = 10;
 

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.SeasonTower;
 
 /// <summary>One floor of the season's tower: all line-ups of the player against its robots.</summary>
-public class SeasonTowerProxy(GameFacade facade) : AutoBattleProxy<SeasonTowerData>(facade, nameof(SeasonTowerProxy))
+public class SeasonTowerProxy(GameFacade facade) : AutoBattleProxy<SeasonTowerData>(facade)
 {
     private int _dungeonId;
     private SeasonTowerManager? _manager;

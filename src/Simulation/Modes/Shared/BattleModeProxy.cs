@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>What all battle modes do alike: a mode is on while it has a row, and enters and leaves that row's map.</summary>
-public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) : Proxy(facade, name), IStage, IFightRecorder
+public abstract class BattleModeProxy<TConfig>(GameFacade facade) : Proxy(facade), IStage, IFightRecorder
     where TConfig : class, IBattleConfig
 {
     protected MapProxy MapProxy { get; private set; } = null!;

@@ -6,7 +6,7 @@ namespace CSCommon.Stage;
 /// One fight of a series: heroes come with what earlier fights left of them, sides with the strength and the buffs that
 /// the server gave them, and the result says what the next fight starts with.
 /// </summary>
-public abstract class CarriedBattleProxy(GameFacade facade, string name) : LineupBattleProxy(facade, name)
+public abstract class CarriedBattleProxy(GameFacade facade) : LineupBattleProxy(facade)
 {
     public override bool KeepsStatistics => false;
 

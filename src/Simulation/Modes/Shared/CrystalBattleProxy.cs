@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>Camps among monsters. The battle ends with a crystal, with the time, or when only one camp is left.</summary>
-public abstract class CrystalBattleProxy<TConfig>(GameFacade facade, string name) : CampBattleProxy<TConfig>(facade, name), IPowerScaled
+public abstract class CrystalBattleProxy<TConfig>(GameFacade facade) : CampBattleProxy<TConfig>(facade), IPowerScaled
     where TConfig : class, ICrystalConfig
 {
     private MotionProxy _motionProxy = null!;

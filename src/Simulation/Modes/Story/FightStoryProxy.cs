@@ -6,7 +6,7 @@ namespace CSCommon.FightStory;
 /// The scripts stage scenes in a running battle. A call acts on this client alone; an operation that came by the network
 /// acts on every client, and its end is told to the scripts.
 /// </summary>
-public partial class FightStoryProxy(GameFacade facade) : Proxy(facade, nameof(FightStoryProxy))
+public partial class FightStoryProxy(GameFacade facade) : Proxy(facade)
 {
     private const int AppearEffect = 1522;
     private const float RemovalDelay = 0.3f;

@@ -1,7 +1,7 @@
 namespace CSCommon.Guide;
 
 /// <summary>What the scripts of the tutorial put into its battles, and what they hear of them.</summary>
-public class GuideProxy(GameFacade facade) : Proxy(facade, nameof(GuideProxy))
+public class GuideProxy(GameFacade facade) : Proxy(facade)
 {
     private SeasonStageProxy _seasonStageProxy = null!;
     private SoldierSpawnerProxy _soldierSpawner = null!;

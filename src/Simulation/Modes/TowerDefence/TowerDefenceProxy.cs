@@ -6,8 +6,7 @@ namespace CSCommon.TowerDefence;
 /// Tower defence: players build by day, and by night waves of monsters walk to the main city. The day is a battle that
 /// this mode prepares itself from what is known of the room; the night is the server's.
 /// </summary>
-public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefenceProxy))
-    : Proxy(facade, name), IStage, IFightRecorder, ICameraSetup
+public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStage, IFightRecorder, ICameraSetup
 {
     private const int HpFactorMisc = 503;
     private const int AttackFactorMisc = 504;

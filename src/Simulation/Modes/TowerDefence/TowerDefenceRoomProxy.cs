@@ -6,7 +6,7 @@ namespace CSCommon.TowerDefenceRoom;
 /// What the server last told of the room in which tower defence is played. In a shared room players also see each other
 /// walk by day: everybody reports his hero's place, and the server hands it on.
 /// </summary>
-public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceRoomProxy))
+public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
 {
     private const float ReportInterval = 0.5f;
     private const int PositionScale = 100;

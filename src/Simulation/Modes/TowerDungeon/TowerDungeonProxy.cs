@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.TowerDungeon;
 
 /// <summary>A climb in rounds: each puts a fresh line-up of the player against the next robot.</summary>
-public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeonData>(facade, nameof(TowerDungeonProxy))
+public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeonData>(facade)
 {
     private int _dungeonId;
     private TowerDungeonManager? _manager;

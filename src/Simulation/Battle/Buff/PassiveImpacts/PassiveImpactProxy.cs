@@ -4,7 +4,7 @@ namespace CSCommon.PassiveImpact;
 /// Whoever lets something happen to a unit tells it here, and the passive effects of the unit's group fire. All effects
 /// are tested before the first of them does anything; what they do may let others fire in turn.
 /// </summary>
-public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameof(PassiveImpactProxy))
+public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
     private readonly ListPool<RoleData> _roleListPool = new();

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.PassiveSkill;
 
 /// <summary>Applies the passive skills of a troop, and with them gives every hero and soldier its attributes and full health.</summary>
-public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof(PassiveSkillProxy))
+public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade)
 {
     private PassiveSkillManager? _manager;
     private RoleProxy _roleProxy = null!;

@@ -4,7 +4,7 @@ using SpawnCondition = CSCommon.WildMonster.Data.MonsterGroupConfig.SpawnConditi
 namespace CSCommon.WildMonsterSpawner;
 
 /// <summary>Decides when each monster group of the stage enters the battle.</summary>
-public partial class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterSpawnerProxy))
+public partial class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade)
 {
     private const int Endless = int.MaxValue;
 

@@ -5,7 +5,7 @@ using BoxData = CSCommon.Box.Data.BoxData;
 namespace CSCommon.Box;
 
 /// <summary>Treasure boxes appear by a timeline, and in storms. Whoever touches one gets what is inside.</summary>
-public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy))
+public partial class BoxProxy(GameFacade facade) : Proxy(facade)
 {
     private const int EffectConfig = 38;
 

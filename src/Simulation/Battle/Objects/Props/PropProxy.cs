@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Prop;
 
 /// <summary>Props fall when units die, fly to their owner or lie about, and do something for whoever gets them.</summary>
-public partial class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
+public partial class PropProxy(GameFacade facade) : Proxy(facade)
 {
     private const int EffectConfig = 38;
     private const int ExpGradeConfig = 43;

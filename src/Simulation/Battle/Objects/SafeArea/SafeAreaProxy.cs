@@ -6,7 +6,7 @@ namespace CSCommon.SafeArea;
 /// The part of the battlefield that shrinks while the battle goes on. A battle without one answers every question by
 /// the whole map.
 /// </summary>
-public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaProxy))
+public class SafeAreaProxy(GameFacade facade) : Proxy(facade)
 {
     /// <summary>How far from a rectangle's border the band begins that became poison last.</summary>
     private static readonly fix2 BorderGap = new(4);

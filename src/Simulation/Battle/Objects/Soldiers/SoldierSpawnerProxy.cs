@@ -7,7 +7,7 @@ namespace CSCommon.SoldierSpawner;
 /// Soldiers without a troop stand on the field and join whoever comes near: they go, and the troop gets one of its own
 /// kind. Others come to a troop from buildings, props and defeated enemies.
 /// </summary>
-public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(SoldierSpawnerProxy))
+public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade)
 {
     private const int FarmerConfig = 1;
     private const int SpawnRadiusConfig = 2;

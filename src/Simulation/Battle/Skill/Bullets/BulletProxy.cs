@@ -5,7 +5,7 @@ using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 namespace CSCommon.Bullet;
 
 /// <summary>The bullets in flight. One that is over stays until the next frame begins.</summary>
-public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
+public class BulletProxy(GameFacade facade) : Proxy(facade)
 {
     private static readonly Comparison<BulletBase> ById = (a, b) => a.Data.Id.CompareTo(b.Data.Id);
 

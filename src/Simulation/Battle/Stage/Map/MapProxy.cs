@@ -1,7 +1,7 @@
 namespace CSCommon.Map;
 
 /// <summary>Enters and leaves the battle's map, and finds random places on it.</summary>
-public class MapProxy(GameFacade facade) : Proxy(facade, nameof(MapProxy))
+public class MapProxy(GameFacade facade) : Proxy(facade)
 {
     /// <summary>How often a free place is looked for before the centre has to do.</summary>
     private const int Attempts = 11;

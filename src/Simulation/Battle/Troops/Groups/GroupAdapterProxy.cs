@@ -6,7 +6,7 @@ namespace CSCommon.GroupAdapter.Data;
 /// Treats troops, monster groups and black holes alike: registers them, keeps them at their main leaders and their
 /// members in formation, and hands commands on to the module that owns the kind.
 /// </summary>
-public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof(GroupAdapterProxy))
+public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
 {
     private static readonly Comparison<GroupData> ById = (a, b) => a.Id.CompareTo(b.Id);
 

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.TowerDefenceAI;
 
 /// <summary>Drives heroes that nobody steers, and the soldiers that heroes summon.</summary>
-public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceAIProxy))
+public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
 {
     /// <summary>The place in line of heroes that act by themselves.</summary>
     private const int ActsAlone = 1;
