@@ -11,7 +11,6 @@ public static class SceneLayers
     /// <summary>-1 for a name that no layer has.</summary>
     public static int ByName(string name) => name.Length == 0 ? -1 : Array.IndexOf(Names, name);
 
-
     private static string[] NamesByNumber(params ReadOnlySpan<(int Number, string Name)> layers)
     {
         string[] names = new string[32];

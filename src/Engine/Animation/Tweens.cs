@@ -52,7 +52,6 @@ public static class Tweens
     public static TweenHandle LocalRotateFully(Transform node, Vector3 euler, float duration) =>
         Value(() => node.LocalEulerAngles, value => node.LocalEulerAngles = value, euler, duration).SetTarget(node);
 
-
     public static TweenHandle CameraSize(Camera camera, float end, float duration) =>
         Value(() => camera.OrthographicSize, value => camera.OrthographicSize = value, end, duration).SetTarget(camera);
 

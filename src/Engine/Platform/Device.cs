@@ -9,7 +9,6 @@ public static class Device
 {
     public static string Name => Environment.MachineName;
 
-
     public static bool NetworkReachable => NetworkInterface.GetIsNetworkAvailable();
 
     /// <summary>Opens an http or https address in the browser; anything else is refused.</summary>

@@ -39,7 +39,6 @@ public abstract class Selectable : RectComponent, IPointerPress, IPointerRelease
     /// <summary>Open itself, and no group above closes it.</summary>
     public bool IsInteractable => Interactable && CanvasGroup.AllowsInput(Transform);
 
-
     public virtual void OnPointerPress(PointerData e)
     {
         if (e.Button != PointerButton.Left) return;

@@ -9,7 +9,6 @@ public struct BytesArray(int capacity)
 
     public readonly ReadOnlySpan<byte> Text => Bytes.AsSpan(0, Length);
 
-
     /// <summary>The buffer doesn't grow.</summary>
     public void Add(byte value) => Bytes[Length++] = value;
 
