@@ -19,7 +19,7 @@ public sealed class MapMediator : Mediator
     private CameraMediator _cameraMediator = null!;
     private LoadingProxy _loadingProxy = null!;
     private SandTableProxy _sandTableProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
+    private StageProxy _stageProxy = null!;
     private GroupsMediator _groupsMediator = null!;
     private MapData? _mapData;
     private SceneLoading? _sceneLoader;
@@ -51,7 +51,7 @@ public sealed class MapMediator : Mediator
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
         _loadingProxy = RetrieveProxy<LoadingProxy>();
         _sandTableProxy = RetrieveProxy<SandTableProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
         _groupsMediator = RetrieveMediator<GroupsMediator>()!;
     }
 
@@ -74,7 +74,7 @@ public sealed class MapMediator : Mediator
     /// <summary>Only cities at night are dark.</summary>
     public void ShowNightCityMask()
     {
-        if (_seasonStageProxy.StageStyle is not { IsNightCity: true })
+        if (_stageProxy.Mode.StageStyle is not { IsNightCity: true })
             return;
         HideNightCityMask();
         _nightCityMask = new(_groupsMediator, Layers[1]);

@@ -58,7 +58,7 @@ public sealed partial class GroupsMediator
         if (param.Source is not GroupData group || GetGroup(group) is not { } view)
             return;
         view.Move(_motionMediator, param, param.Target is GroupData target ? GetGroup(target) : null);
-        if (!group.IsObserved || _walkAudio != null || _blackHoleProxy.IsEnabled)
+        if (!group.IsObserved || _walkAudio != null || _stageProxy.Mode.Holes != null)
             return;
         _walkAudio = view.Audio;
         _soundMediator.PlaySound(Config.WalkSound, _walkAudio);
@@ -153,7 +153,7 @@ public sealed partial class GroupsMediator
 
     private void TroopsCreateDone(MEventArgs args)
     {
-        if (_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes != null)
             return;
         foreach (GroupData group in _groups.Keys)
         {

@@ -38,7 +38,6 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private SkillProxy _skillProxy = null!;
     private StageProxy _stageProxy = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private GroupStealthHandler _groupStealthHandler = null!;
 
     public Dictionary<GroupData, GroupView> Groups => _groups;
@@ -61,7 +60,6 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
         _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _groupStealthHandler = new(this);
         AddListener();
     }
@@ -95,7 +93,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     {
         foreach ((GroupData group, GroupView view) in _groups)
         {
-            if (!_blackHoleProxy.IsEnabled)
+            if (_stageProxy.Mode.Holes == null)
                 FollowLeader(group, view);
             view.Update(deltaTime);
         }
@@ -126,7 +124,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
         {
             if (group is TroopData troop && !_stageProxy.AutoFight)
                 Observe(view, troop);
-            else if (_blackHoleProxy.IsEnabled)
+            else if (_stageProxy.Mode.Holes != null)
                 ObserveHole(view);
         }
         _blackHoleMediator.GroupAddedToStage(view);
@@ -217,7 +215,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     private void DirectionPointerLoaded(object? loaded)
     {
         _directionPointer = MakePointer(loaded);
-        if (!_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes == null)
             _observedGroup?.AddPointer(_directionPointer);
     }
 
@@ -275,7 +273,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
             _observedGroup?.ClearPointer();
             _observedGroup = view;
             view.SyncWithGroup();
-            if (!_blackHoleProxy.IsEnabled)
+            if (_stageProxy.Mode.Holes == null)
                 view.AddPointer(_directionPointer);
             if (!_stageProxy.IsTowerDefence)
             {

@@ -10,10 +10,6 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
     private ObjectPool<TroopBehaviour> _aiPool = null!;
     private SkillProxy _skillProxy = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
-    private RewardProxy _rewardProxy = null!;
-    private ClanWarRound2Proxy _clanWarRound2Proxy = null!;
-    private MidRoadWarProxy _midRoadWarProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
 
     public TroopsAIManager Manager { get; } = new();
@@ -22,10 +18,6 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
     {
         _skillProxy = RetrieveProxy<SkillProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
-        _rewardProxy = RetrieveProxy<RewardProxy>();
-        _clanWarRound2Proxy = RetrieveProxy<ClanWarRound2Proxy>();
-        _midRoadWarProxy = RetrieveProxy<MidRoadWarProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
         _aiPool = new(() => new TroopBehaviour(this));
     }
@@ -39,15 +31,11 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        if (GameState.IsFinished || IsAsleep)
+        if (GameState.IsFinished || _stageProxy.Time < _stageProxy.Mode.RobotAwake)
             return;
         for (int i = 0; i < _behaviours.Count; i++)
             _behaviours[i].Update(deltaTime);
     }
-
-    private bool IsAsleep =>
-        (_seasonStageProxy.Current is { } stage && _stageProxy.Time < stage.RobotAwake)
-        || (_rewardProxy.Current is { } reward && _stageProxy.Time < reward.RobotAwake);
 
     /// <summary>A troop keeps the first AI that it is given.</summary>
     public void AddAI(TroopData troop, int aiId)

@@ -8,7 +8,7 @@ public partial class FightCalculator
     {
         if (totalDamage < fix.One && !target.IsInvincible)
             return;
-        bool isShown = _clanGuardianProxy.IsMainCity(target)
+        bool isShown = _stageProxy.Mode.IsMainCity(target)
             || (IsWatched(target.Group) ? damageType == DamageType.Poison : attacker == null || attacker.IsLeader || attacker.IsSummoned);
         if (!isShown)
             return;

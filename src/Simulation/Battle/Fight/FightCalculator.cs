@@ -17,11 +17,8 @@ public partial class FightCalculator
     private readonly WildMonsterSpawnerProxy _monsterSpawner;
     private readonly PropProxy _propProxy;
     private readonly GuideProxy _guideProxy;
-    private readonly ArenaProxy _arenaProxy;
     private readonly StageProxy _stageProxy;
-    private readonly SeasonStageProxy _seasonStageProxy;
     private readonly FightProxy _fightProxy;
-    private readonly ClanGuardianProxy _clanGuardianProxy;
     private readonly BulletProxy _bulletProxy;
 
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
@@ -52,11 +49,8 @@ public partial class FightCalculator
         _monsterSpawner = roleProxy.RetrieveProxy<WildMonsterSpawnerProxy>();
         _propProxy = roleProxy.RetrieveProxy<PropProxy>();
         _guideProxy = roleProxy.RetrieveProxy<GuideProxy>();
-        _arenaProxy = roleProxy.RetrieveProxy<ArenaProxy>();
         _stageProxy = roleProxy.RetrieveProxy<StageProxy>();
-        _seasonStageProxy = roleProxy.RetrieveProxy<SeasonStageProxy>();
         _fightProxy = roleProxy.RetrieveProxy<FightProxy>();
-        _clanGuardianProxy = roleProxy.RetrieveProxy<ClanGuardianProxy>();
         _bulletProxy = roleProxy.RetrieveProxy<BulletProxy>();
         TakeDamageParams.SetPool(_damageParamsPool);
 

@@ -17,7 +17,6 @@ public partial class FightProxy : Proxy
 
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private PassiveImpactProxy _passiveImpactProxy = null!;
     private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
     private SkillProxy _skillProxy = null!;
@@ -33,13 +32,14 @@ public partial class FightProxy : Proxy
     }
 
     public FightCalculator Calculator => _fightCalculator;
+    public FightRecorder Recorder { get; private set; } = null!;
 
     public override void Start()
     {
         _roleProxy = RetrieveProxy<RoleProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _fightCalculator = new FightCalculator(_roleProxy);
+        Recorder = new(this);
         _doubleHitHandler = new DoubleHitHandler(this);
         _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
         _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();

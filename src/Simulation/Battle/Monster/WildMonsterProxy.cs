@@ -23,9 +23,7 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade)
     private MapProxy _mapProxy = null!;
     private PassiveImpactProxy _passiveImpactProxy = null!;
     private TroopsProxy _troopsProxy = null!;
-    private EquipmentDungeonProxy _equipmentDungeonProxy = null!;
     private EffectProxy _effectProxy = null!;
-    private ClanGuardianProxy _clanGuardianProxy = null!;
     private RogueProxy _rogueProxy = null!;
     private FightProxy _fightProxy = null!;
     private SkillProxy _skillProxy = null!;
@@ -62,9 +60,7 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade)
         _mapProxy = RetrieveProxy<MapProxy>();
         _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
-        _equipmentDungeonProxy = RetrieveProxy<EquipmentDungeonProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
-        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();

@@ -67,7 +67,7 @@ public partial class StageProxy
         _leaveReq = new() { Data = new(), Id = message.Id, Pt = type, Seed = message.Seed };
         _dungeonType = type;
         _csPlayers = message.Players;
-        _current = BattleKind.Of(type) is { } kind ? (IStage)_facade.RetrieveProxy(kind.Mode) : null;
+        _current = BattleKind.Of(type) is { } kind ? (BattleMode)_facade.RetrieveProxy(kind.Mode) : null;
 
         if (!LogicFrame.IsLocalMode && !LogicFrame.IsReplay)
         {

@@ -61,16 +61,12 @@ public partial class StageProxy
         int soldierCount, int initialSoldiers, RepeatedField<CsPworldClanCityHero>? csHeroRecorder, int heroDefId) =>
         FindRecord(csHeroRecorder, heroDefId) is { } record ? int.Min(record.SoldierNum, initialSoldiers) : soldierCount;
 
-    // Robots carry wounds in the sand-table fight only.
-    private RepeatedField<CsPworldClanCityHero>? RobotHeroRecorders =>
-        _sandTableFightProxy.IsEnabled ? _sandTableFightProxy.RobotHeroRecorders : null;
-
-    public bool IsHeroDeadForRobot(int heroDefId) => IsHeroDead(RobotHeroRecorders, heroDefId);
+    public bool IsHeroDeadForRobot(int heroDefId) => IsHeroDead(Mode.RobotHeroRecorders, heroDefId);
 
     public int GetInitialSoldiersForRobot(int soldierCount, int initialSoldiers, int heroDefId) =>
-        GetInitialSoldiers(soldierCount, initialSoldiers, RobotHeroRecorders, heroDefId);
+        GetInitialSoldiers(soldierCount, initialSoldiers, Mode.RobotHeroRecorders, heroDefId);
 
-    public Dictionary<int, int>? GetHeroInitialHpForRobot() => GetHeroInitialHp(RobotHeroRecorders);
+    public Dictionary<int, int>? GetHeroInitialHpForRobot() => GetHeroInitialHp(Mode.RobotHeroRecorders);
 
     /// <summary>Soldiers share their hero's attributes but for health, damage and armour, which are their own.</summary>
     public static RepeatedField<CsAttrAtom> CreateCsSoldierAttr(

@@ -35,11 +35,7 @@ public partial class StageProxy
         _ => _towerDefenceProxy,
     };
 
-    /// <summary>The current mode when it is one fight of a series.</summary>
-    public CarriedBattleProxy? CarriedBattle => _current as CarriedBattleProxy;
-
-    /// <summary>A factor of robot and monster power that some kinds set by their row.</summary>
-    public fix PowerScaling => (_current as IPowerScaled)?.PowerScaling ?? fix.One;
+    public fix PowerScaling => Mode.PowerScaling;
 
     private bool Has(BattleKindFlags flag) => (BattleKind.Of(_dungeonType)?.Flags & flag) > 0;
 }

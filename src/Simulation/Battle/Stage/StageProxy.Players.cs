@@ -15,9 +15,6 @@ public partial class StageProxy
     private TroopsAIProxy _troopsAIProxy = null!;
     private RoleProxy _roleProxy = null!;
     private RogueProxy _rogueProxy = null!;
-    private ClanBrawlProxy _clanBrawlProxy = null!;
-    private SandTableFightProxy _sandTableFightProxy = null!;
-    private ClanWarRound1Proxy _clanWarRound1Proxy = null!;
     private int _campId;
     private int _totalPlayer;
 
@@ -33,9 +30,6 @@ public partial class StageProxy
         _troopsAIProxy = RetrieveProxy<TroopsAIProxy>();
         _roleProxy = RetrieveProxy<RoleProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
-        _clanBrawlProxy = RetrieveProxy<ClanBrawlProxy>();
-        _sandTableFightProxy = RetrieveProxy<SandTableFightProxy>();
-        _clanWarRound1Proxy = RetrieveProxy<ClanWarRound1Proxy>();
     }
 
     private void ClearCreation()
@@ -65,7 +59,7 @@ public partial class StageProxy
         _spawnIndex.AddRange(Map.SpawnIndex ?? []);
         if (randomBirthPoint)
             Random.Shuffle(_spawnIndex);
-        _seasonStageProxy.SetGrade(players[0].Info?.Grade ?? 0);
+        SetGrade(players[0].Info?.Grade ?? 0);
 
         int next = 0;
         foreach (CsPworldPlayer player in players)
@@ -82,8 +76,8 @@ public partial class StageProxy
     {
         int place = HasFixedPlayerPoint ? Map.PlayerSpawnIndex : TakeSpawnIndex(ref next, "出生点数量小于玩家数量", LogLevel.Warning);
         fix3 position = SpawnPointAt(Map.SpawnPoint, place);
-        int lineup = _clanWarRound1Proxy.IsCrossServer ? player.Info?.ReviveTimes ?? 0 : 0;
-        return CreatePlayer(player, position, SpawnRotation(place, position), camp, initialSoldiers, lineup, oneHero: false);
+        return CreatePlayer(
+            player, position, SpawnRotation(place, position), camp, initialSoldiers, Mode.LineupOf(player), oneHero: false);
     }
 
     // The room's players share a camp and stand by their place in the room; others share the first point.
@@ -187,7 +181,7 @@ public partial class StageProxy
             if (!revived)
             {
                 count = GetInitialSoldiers(count, initialSoldiers, info.HeroInfo, hero.SerialNumber);
-                count = _clanBrawlProxy.RecoverySoldiers(hero, count);
+                count = Mode.RecoverySoldiers(hero, count);
             }
             AddSoldiers(troop, hero, count);
         }

@@ -17,11 +17,8 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade)
     private SoldierSpawnerProxy _soldierSpawner = null!;
     private PassiveSkillProxy _passiveSkill = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private EffectProxy _effectProxy = null!;
     private MapProxy _mapProxy = null!;
-    private CitySiegeProxy _citySiegeProxy = null!;
-    private CampaignProxy _campaignProxy = null!;
     private FightProxy _fightProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private TowerDefenceAIProxy _towerDefenceAIProxy = null!;
@@ -45,11 +42,8 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade)
         _soldierSpawner = RetrieveProxy<SoldierSpawnerProxy>();
         _passiveSkill = RetrieveProxy<PassiveSkillProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
-        _citySiegeProxy = RetrieveProxy<CitySiegeProxy>();
-        _campaignProxy = RetrieveProxy<CampaignProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
         _towerDefenceAIProxy = RetrieveProxy<TowerDefenceAIProxy>();

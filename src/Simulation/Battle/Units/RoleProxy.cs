@@ -15,7 +15,6 @@ public partial class RoleProxy : Proxy
     private SkillProxy _skill = null!;
     private FightProxy _fight = null!;
     private MapProxy _map = null!;
-    private ClanGuardianProxy _clanGuardian = null!;
     private WildMonsterProxy _wildMonster = null!;
 
     public RoleProxy(GameFacade facade) : base(facade) => Manager = new RoleManager(facade);
@@ -33,7 +32,6 @@ public partial class RoleProxy : Proxy
         _skill = RetrieveProxy<SkillProxy>();
         _fight = RetrieveProxy<FightProxy>();
         _map = RetrieveProxy<MapProxy>();
-        _clanGuardian = RetrieveProxy<ClanGuardianProxy>();
         _wildMonster = RetrieveProxy<WildMonsterProxy>();
         HpRegenerator = new HpRegenerator(this);
         AngerRegenerator = new AngerRegenerator(this);
@@ -102,7 +100,7 @@ public partial class RoleProxy : Proxy
         StopMove(role, false);
         DispatchEvent(MEventType.RemoveRoleFromMap, role);
         if (!role.IsLeader)
-            Manager.RemoveRole(role, _clanGuardian.IsEnabled);
+            Manager.RemoveRole(role, !_stage.Mode.ReusesUnits);
     }
 
     /// <summary>Takes a living leader out of the battle, with its mercenary.</summary>
@@ -118,8 +116,8 @@ public partial class RoleProxy : Proxy
             _bodyList.Remove(role);
         }
         SoldierData? mercenary = (role as HeroData)?.Mercenary;
-        Manager.RemoveRole(role, _clanGuardian.IsEnabled);
+        Manager.RemoveRole(role, !_stage.Mode.ReusesUnits);
         if (mercenary != null)
-            Manager.RemoveRole(mercenary, _clanGuardian.IsEnabled);
+            Manager.RemoveRole(mercenary, !_stage.Mode.ReusesUnits);
     }
 }

@@ -22,6 +22,9 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
     public BlackHoleManager Manager => _manager ??= new();
 
     public override bool KeepsStatistics => false;
+    public override IReadOnlyList<GroupData>? Holes => Manager.BlackHoleList;
+    public override GroupData? MyHole => Manager.MyHole;
+    public override GroupData? ObservedHole => Manager.ObservedHole;
     protected override string ReentryText => "请先退出当前关卡， 当前关卡Id: " + Current?.Id;
 
     public override void Start()
@@ -79,16 +82,20 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
         }
     }
 
-    public void HandleInput(CsFrame frame) => _blackHoleLogic?.HandleInput(frame);
+    public override bool HandleInput(CsFrame frame)
+    {
+        _blackHoleLogic?.HandleInput(frame);
+        return true;
+    }
 
     public bool Move(BlackHoleData hole, fix radians) => _blackHoleLogic?.Move(hole, radians) ?? false;
 
-    public void StopMove(BlackHoleData hole) => _blackHoleLogic?.StopMove(hole);
+    public override void StopMove(BlackHoleData hole) => _blackHoleLogic?.StopMove(hole);
 
     /// <summary>The list is good until the next query.</summary>
     public List<GoldData> QueryGold(fix3 center, fix width, fix height) => _goldLogic?.QueryGold(center, width, height) ?? [];
 
-    public void SuckGold(BlackHoleData hole) => _goldLogic?.SuckGold(hole);
+    public override void SuckGold(BlackHoleData hole) => _goldLogic?.SuckGold(hole);
 
     /// <summary>The one way in which a hole wins or loses gold.</summary>
     public void UpdateGold(BlackHoleData hole, int gold)

@@ -42,6 +42,11 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
     /// <summary>Seconds that a fight of the current wave may last.</summary>
     public fix WaveTime => _wave?.Time ?? fix.Zero;
 
+    public override fix? FightTime => WaveTime;
+    public override bool ShowsOwnTime => true;
+    public override bool KeepsDeadTroops => true;
+    public override bool ChoosesFighters => true;
+
     public override void Start()
     {
         base.Start();
@@ -109,7 +114,7 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
     }
 
     /// <summary>Sends a troop of the player into the next fight. Troops that are used up, and all others, stay where they are.</summary>
-    public void GoFight(uint troopId)
+    public override void GoFight(uint troopId)
     {
         if (!_waitStart || GameState.IsFinished || _aliveList.Find(alive => alive.Id == troopId) is not { } troop)
             return;

@@ -72,7 +72,7 @@ public class CitySiegeProxy(GameFacade facade) : MonsterHuntProxy<CitySiegeData>
             _buffProxy.AddBuffToMonster(role, _weather.EnemyBuff);
     }
 
-    public void RecruitSoldier(TroopData troop)
+    public override void RecruitSoldier(TroopData troop)
     {
         if (IsEnabled && troop.IsMine)
             _leaveReq.SoliderNum++;

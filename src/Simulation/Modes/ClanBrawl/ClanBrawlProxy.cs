@@ -43,7 +43,7 @@ public class ClanBrawlProxy(GameFacade facade) : CarriedBattleProxy(facade)
     private static bool IsDefender(RoleData role) => role.Group?.Camp == Config.RedCamp;
 
     /// <summary>Soldiers that come back to a hero between the fights of a brawl.</summary>
-    public int RecoverySoldiers(HeroData hero, int count) => !IsEnabled || IsDefender(hero) || hero.IsDead || _recovery == null
+    public override int RecoverySoldiers(HeroData hero, int count) => !IsEnabled || IsDefender(hero) || hero.IsDead || _recovery == null
         ? count
         : int.Min(StageProxy.InitialSoldiers, count + _recovery.Soldiers);
 

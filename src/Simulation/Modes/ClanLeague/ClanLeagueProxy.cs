@@ -54,13 +54,13 @@ public class ClanLeagueProxy(GameFacade facade) : RoundBattleProxy<ClanLeaguePro
 
     private ClanLeaguePropertyData? PropertyOf(RoleData role) => role.Group is { IsMine: true } ? _atkProperty : _defProperty;
 
-    public void ScaleBaseProperty(RoleData role)
+    public override void ScaleBaseProperty(RoleData role)
     {
         if (IsEnabled)
             _heroes.Scale(role, PropertyOf(role));
     }
 
-    public fix ScaleAnger(HeroData hero, fix anger) => IsEnabled && PropertyOf(hero) is { } property ? anger * property.Anger : anger;
+    public override fix ScaleAnger(HeroData hero, fix anger) => IsEnabled && PropertyOf(hero) is { } property ? anger * property.Anger : anger;
 
     protected override (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound()
     {

@@ -26,6 +26,8 @@ public abstract class ClanWarProxy<TConfig>(GameFacade facade) : RevivalBattlePr
     /// <summary>Their share.</summary>
     public fix NormalizedTime => (fix)DeadPlayerCount / StageProxy.TotalPlayer;
 
+    public override fix SafeAreaProgress => NormalizedTime;
+
     public override void Start()
     {
         base.Start();

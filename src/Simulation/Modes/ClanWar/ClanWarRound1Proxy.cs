@@ -11,16 +11,22 @@ public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1D
     private CsPworldClanCity _csLeaveReq = new();
     private bool _isCrossServer;
     private bool _isResultSaved;
+    private int _maxSoldiers;
 
     public ClanWarRound1Manager Manager => _manager ??= new();
 
     /// <summary>Each life of a troop has a line-up of its own.</summary>
     public bool IsCrossServer => IsEnabled && _isCrossServer;
 
+    public override int MaxSoldiers => _maxSoldiers;
+
+    public override int LineupOf(CsPworldPlayer player) => IsCrossServer ? player.Info?.ReviveTimes ?? 0 : 0;
+
     public override void Start()
     {
         base.Start();
         _buffProxy = RetrieveProxy<BuffProxy>();
+        MiscConfig.Get(SoldierConverter.CapConfig, 1, out _maxSoldiers);
     }
 
     public override void Clear()

@@ -60,6 +60,9 @@ public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<Comm
         _dungeonFight.EnterFrame(deltaTime);
     }
 
+    // The squad takes its part of each frame by itself.
+    public override bool HandleInput(CsFrame frame) => true;
+
     public void InputHandle(CsPworldPlayer player)
     {
         if (player.Gaming?.Input is not { } input)

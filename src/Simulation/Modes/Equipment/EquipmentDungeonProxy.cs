@@ -158,6 +158,8 @@ public partial class EquipmentDungeonProxy(GameFacade facade) : BattleModeProxy<
     }
 
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public override bool IsHintMonster(int serialNumber) => IsGuideMonster(serialNumber);
+
     public bool IsGuideMonster(int serialNumber) => Current?.GuideMonster is { } monsters && Array.IndexOf(monsters, serialNumber) >= 0;
 
     public override void TroopDie(TroopData troop) => CheckDungeonPass(troop.IsMine);

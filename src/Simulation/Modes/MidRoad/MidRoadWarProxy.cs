@@ -17,6 +17,7 @@ public class MidRoadWarProxy(GameFacade facade) : CrystalBattleProxy<MidRoadWarD
     private int _destroyTower;
 
     public MidRoadWarManager Manager => _manager ??= new();
+    public override bool LeavesSoldiers => false;
 
     public override void Start()
     {

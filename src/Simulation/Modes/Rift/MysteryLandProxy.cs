@@ -7,7 +7,7 @@ namespace CSCommon.MysteryLand;
 /// A rift: everybody against everybody for the loot that its monsters carry. Where the boss fell an exit opens; whoever
 /// leaves by it keeps what he has.
 /// </summary>
-public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<MysteryLandProxy.Rift>(facade), IPowerScaled
+public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<MysteryLandProxy.Rift>(facade)
 {
     private const int StyleDraws = 10;
 
@@ -44,12 +44,13 @@ public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<Myste
     }
 
     public MysteryLandManager Manager => _manager ??= new();
-    public StageStyleData? StageStyle => Current?.Style;
-    public StageFeatureData? StageFeature => Current?.Feature;
-    public fix PowerScaling => Current?.Stage.PowerScaling ?? fix.One;
+    public override StageStyleData? StageStyle => Current?.Style;
+    public override StageFeatureData? StageFeature => Current?.Feature;
+    public override fix PowerScaling => Current?.Stage.PowerScaling ?? fix.One;
     public override long Power => _stagePower;
     public override int RobotId => Current?.Stage.RobotId ?? 0;
     public override bool KeepsStatistics => false;
+    public override int MaxSoldiers => _soldierSpawner.MaxSoldiersByTroops;
     protected override string ReentryText => "请先退出当前关卡， 当前关卡Id: " + Current?.Stage.Id;
 
     private List<TroopData> Troops => TroopsProxy.Manager.Troops;
@@ -145,7 +146,7 @@ public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<Myste
     }
 
     /// <summary>The server makes the units of robots stronger, also of those that stand in for a player.</summary>
-    public void ScaleBaseProperty(RoleData role)
+    public override void ScaleBaseProperty(RoleData role)
     {
         if (!IsEnabled || role.Group is not TroopData troop || !(troop.IsRobot || troop.OnlineState == PworldPlayerState.PpsRobot))
             return;
@@ -153,8 +154,7 @@ public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<Myste
         role.BaseAttribute.Damage *= _propertyFactor;
     }
 
-    /// <summary>Monsters of this kind are pointed out to the player.</summary>
-    public bool IsHintMonster(int serialNumber) => StageFurnisher.IsHintMonster(StageStyle, StageFeature, serialNumber);
+    public override bool IsHintMonster(int serialNumber) => StageFurnisher.IsHintMonster(StageStyle, StageFeature, serialNumber);
 
     /// <summary>The exit opens where a boss falls; with the next boss it moves there.</summary>
     public override void MonsterDie(MonsterData monster, RoleData? attacker)
@@ -183,7 +183,7 @@ public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<Myste
     }
 
     /// <summary>Where the troop stands isn't asked: it may have moved on while the input travelled.</summary>
-    public void ConfirmExitDungeon(TroopData troop)
+    public override void ConfirmExitDungeon(TroopData troop)
     {
         if (!_hasTransport)
             return;

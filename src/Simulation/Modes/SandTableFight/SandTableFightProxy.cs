@@ -19,8 +19,7 @@ public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy
 
     public SandTableFightManager Manager => _manager ??= new();
 
-    /// <summary>What earlier fights left of the robots' heroes.</summary>
-    public RepeatedField<CsPworldClanCityHero>? RobotHeroRecorders => _robotHeroRecorders;
+    public override RepeatedField<CsPworldClanCityHero>? RobotHeroRecorders => _robotHeroRecorders;
 
     protected override string ReentryText => "请先退出当前副本";
     protected override bool HealthInThousandths => true;

@@ -58,7 +58,7 @@ public abstract class CampBattleProxy<TConfig>(GameFacade facade) : RevivalBattl
     {
         long power = Power;
         fix2[]? offset = Current!.PowerOffset;
-        if ((SeasonStageProxy.Grade?.Id ?? 0) > _lowGrades)
+        if ((StageProxy.Grade?.Id ?? 0) > _lowGrades)
         {
             power = StageProxy.GetMinPower(power);
         }

@@ -5,7 +5,7 @@ public abstract partial class RevivalBattleProxy<TConfig>
 {
     protected virtual int[]? Crystals => null;
 
-    public bool IsCrystal(GroupData group) =>
+    public override bool IsCrystal(GroupData group) =>
         Crystals is { } crystals && group.MainLeader is { } leader && Array.IndexOf(crystals, leader.SerialNumber) >= 0;
 
     /// <summary>The battle holds its breath while the camera goes to the fallen crystal.</summary>

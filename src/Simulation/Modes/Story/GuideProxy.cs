@@ -3,7 +3,6 @@ namespace CSCommon.Guide;
 /// <summary>What the scripts of the tutorial put into its battles, and what they hear of them.</summary>
 public class GuideProxy(GameFacade facade) : Proxy(facade)
 {
-    private SeasonStageProxy _seasonStageProxy = null!;
     private SoldierSpawnerProxy _soldierSpawner = null!;
     private StageProxy _stageProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
@@ -12,11 +11,10 @@ public class GuideProxy(GameFacade facade) : Proxy(facade)
     private BuffProxy _buffProxy = null!;
     private RoleProxy _roleProxy = null!;
 
-    private bool IsGuideStage => _seasonStageProxy.Current is { IsGuide: true };
+    private bool IsGuideStage => _stageProxy.Mode.IsGuideStage;
 
     public override void Start()
     {
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _soldierSpawner = RetrieveProxy<SoldierSpawnerProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();

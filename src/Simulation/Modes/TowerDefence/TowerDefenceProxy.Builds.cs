@@ -76,7 +76,7 @@ public partial class TowerDefenceProxy
     }
 
     /// <summary>What summons deal counts for the slot of their summoner.</summary>
-    public void TakeHurt(RoleData? attacker, RoleData target, int damage)
+    public override void TakeHurt(RoleData? attacker, RoleData target, int damage)
     {
         if (attacker == null || _current == null
             || !_allBuilds.TryGetValue(attacker.IsSummoned ? attacker.SummonerId : attacker.Id, out int slotId))
@@ -103,6 +103,12 @@ public partial class TowerDefenceProxy
                 _lastMoney = item.Num;
             }
         }
+    }
+
+    public override void PickUpProp(GroupData group, DropData drop)
+    {
+        if (drop is { LootsType: DropData.LootsEnum.BattleCurrency, TDCoin: not 0 })
+            PickUpProp(TowerDefenceItemIdDef.BuildCoinId, drop.TDCoin);
     }
 
     public void PickUpProp(int itemId, int count) =>

@@ -6,7 +6,7 @@ namespace CSCommon.TowerDefence;
 /// Tower defence: players build by day, and by night waves of monsters walk to the main city. The day is a battle that
 /// this mode prepares itself from what is known of the room; the night is the server's.
 /// </summary>
-public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStage, IFightRecorder, ICameraSetup
+public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), ICameraSetup
 {
     private const int HpFactorMisc = 503;
     private const int AttackFactorMisc = 504;
@@ -38,11 +38,9 @@ public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStag
 
     public TowerDefenceDef? Current => _current;
 
-    public bool IsEnabled => _current != null;
+    public override bool IsEnabled => _current != null;
 
-    public long Power => _current?.Power ?? 0;
-
-    public int RobotId => 0;
+    public override long Power => _current?.Power ?? 0;
 
     /// <summary>What the waves attack: the player's own main building.</summary>
     public GroupData? MainCity => _mainCity;
@@ -59,6 +57,8 @@ public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStag
 
     /// <summary>The player can't steer.</summary>
     public virtual bool DisableMove => false;
+
+    public override bool HandleInput(CsFrame frame) => DisableMove;
 
     /// <summary>The tutorial: nothing harms the main city.</summary>
     public bool IsGuide => _isGuide;
@@ -132,17 +132,13 @@ public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStag
         _stageProxy.InitMsgPWorldEnterRes(day, isPrepare: true);
     }
 
-    public void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-    }
-
-    public void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
+    public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
         _stageId = msgBody.Req?.DefId ?? 0;
         _leaveReq = new();
     }
 
-    public virtual void EnterStage(ref fix stageTime)
+    public override void EnterStage(ref fix stageTime)
     {
         stageTime = fix.Zero;
         if (RoomInfo is not { } room)
@@ -171,7 +167,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStag
             _rogueProxy.AddAbility(id, 0, false, null);
     }
 
-    public void InitStage()
+    public override void InitStage()
     {
         MapData map = _mapProxy.Manager.Current;
         _groupAdapterProxy.UpdateMapSize(map.Size);
@@ -197,7 +193,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStag
     {
     }
 
-    public void ExitStage()
+    public override void ExitStage()
     {
         if (_current == null)
             return;
@@ -208,19 +204,6 @@ public partial class TowerDefenceProxy(GameFacade facade) : Proxy(facade), IStag
 
     /// <summary>Leaves the map of the day.</summary>
     public void DayToNight() => ExitStage();
-
-    public void KillTroop(TroopData attacker, TroopData target)
-    {
-    }
-
-    public void TroopDie(TroopData troop)
-    {
-    }
-
-    /// <summary>A night lasts until its waves or the main city are gone.</summary>
-    public void TimeUp()
-    {
-    }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {

@@ -16,6 +16,7 @@ public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeon
 
     public TowerDungeonManager Manager => _manager ??= new();
     public override bool ReportsHeroDeaths => true;
+    public override bool ShowsOwnTime => true;
     public override long Power => Current == null ? 0 : RobotPower;
     protected override string ReentryText => "请先退出当前副本， 当前副本Id: " + Current?.Id;
 

@@ -77,6 +77,6 @@ public partial class BuffHandler
     public void SuckGold(BuffData buff)
     {
         if (buff.SuckGold && buff.OwnerGroup is BlackHoleData hole)
-            _blackHoleProxy.SuckGold(hole);
+            _stageProxy.Mode.SuckGold(hole);
     }
 }

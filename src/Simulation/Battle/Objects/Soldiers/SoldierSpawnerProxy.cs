@@ -44,11 +44,9 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade)
     private MapProxy _mapProxy = null!;
     private GuideProxy _guideProxy = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private UnitsAIProxy _unitsAIProxy = null!;
     private PropProxy _propProxy = null!;
-    private MidRoadWarProxy _midRoadWarProxy = null!;
     private MotionProxy _motionProxy = null!;
 
     public SoldierSpawnerManager Manager => _manager ??= new SoldierSpawnerManager();
@@ -69,11 +67,9 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade)
         _mapProxy = RetrieveProxy<MapProxy>();
         _guideProxy = RetrieveProxy<GuideProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
         _unitsAIProxy = RetrieveProxy<UnitsAIProxy>();
         _propProxy = RetrieveProxy<PropProxy>();
-        _midRoadWarProxy = RetrieveProxy<MidRoadWarProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
         MiscConfig.Get(FarmerConfig, 0, out _farmer);
         MiscConfig.Get(ArrivalSpeedConfig, 0, out _returnSpeedFactor);
@@ -108,6 +104,9 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade)
     /// <summary>Comes before the first free soldier of a battle.</summary>
     public void UpdateMapSize(fix2 mapSize) => Manager.UpdateContainer(mapSize);
 
+    /// <summary>Soldiers that a troop may have where that depends on the number of troops.</summary>
+    public int MaxSoldiersByTroops => _soldierConverter.MaxByTroops;
+
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
         SpawnSoldierByTimeline();
@@ -126,7 +125,7 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade)
             return;
         _timelineIndex++;
         int count = Random.NextInt(step.Count.Min, step.Count.Max);
-        if (_seasonStageProxy.StageFeature is { } feature && feature.SpawnSoldierTimes != fix.Zero)
+        if (_stageProxy.Mode.StageFeature is { } feature && feature.SpawnSoldierTimes != fix.Zero)
             count = fixMath.ceilToInt(count * feature.SpawnSoldierTimes);
         if (step.DistanceToSafeArea <= fix.Zero)
         {

@@ -15,7 +15,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
     private RoleProxy _roleProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private TroopsAIProxy _troopsAI = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private WildMonsterProxy _wildMonsterProxy = null!;
     private WildMonsterGroupAIProxy _monsterGroupAI = null!;
     private PropProxy _propProxy = null!;
@@ -33,10 +32,9 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
     /// <summary>Units on the field; counted only while the developer tools are on.</summary>
     public int GetUnitsCount => _unitsCount;
 
-    public GroupData? MyGroup => _blackHoleProxy.IsEnabled ? _blackHoleProxy.Manager.MyHole : _troopsProxy.Manager.MyTroop;
+    public GroupData? MyGroup => _stageProxy.Mode.MyHole ?? _troopsProxy.Manager.MyTroop;
 
-    public GroupData? ObservedGroup =>
-        _blackHoleProxy.IsEnabled ? _blackHoleProxy.Manager.ObservedHole : _troopsProxy.Manager.ObservedTroop;
+    public GroupData? ObservedGroup => _stageProxy.Mode.ObservedHole ?? _troopsProxy.Manager.ObservedTroop;
 
     public override void Start()
     {
@@ -44,7 +42,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
         _roleProxy = RetrieveProxy<RoleProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _troopsAI = RetrieveProxy<TroopsAIProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
         _monsterGroupAI = RetrieveProxy<WildMonsterGroupAIProxy>();
         _propProxy = RetrieveProxy<PropProxy>();
@@ -103,7 +100,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
     public void RoleAddedToGroup(RoleData role)
     {
         _manager.RoleAddedToGroup(role);
-        _stageProxy.Current?.RoleAddedToGroup(role);
+        _stageProxy.Mode.RoleAddedToGroup(role);
     }
 
     public GroupData? GetGroup(uint id) => _manager.GetGroup(id);
@@ -181,7 +178,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
                 _wildMonsterProxy.StopMove(monsters);
                 break;
             case BlackHoleData hole:
-                _blackHoleProxy.StopMove(hole);
+                _stageProxy.Mode.StopMove(hole);
                 break;
         }
     }

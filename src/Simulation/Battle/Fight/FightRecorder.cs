@@ -1,57 +1,56 @@
-namespace CSCommon.Arena;
+namespace CSCommon.Fight;
 
-// Every hit, heal and death of every battle comes by here: the scripts' table and the player's own sum take their part,
-// then the mode that is played.
-public partial class ArenaProxy
+/// <summary>
+/// Hears of every hit, heal and death of every battle. The scripts' table and the player's own sum take their part, then the
+/// mode that is played.
+/// </summary>
+public sealed class FightRecorder(Proxy proxy)
 {
-    private IFightRecorder? Mode => StageProxy.Current is IFightRecorder { IsEnabled: true } mode ? mode : null;
+    private readonly StageProxy _stageProxy = proxy.RetrieveProxy<StageProxy>();
+    private readonly TroopsProxy _troopsProxy = proxy.RetrieveProxy<TroopsProxy>();
+
+    private bool IsOver => proxy.GameState.IsFinished;
 
     /// <summary>The scripts show what every hero of this battle did.</summary>
-    public bool ShouldNoticeLua() => Mode is { KeepsStatistics: true };
+    public bool ShouldNoticeLua() => _stageProxy.Mode is { IsEnabled: true, KeepsStatistics: true };
 
-    public override void TakeDamage(RoleData? attacker, RoleData target, int damage)
+    public void TakeDamage(RoleData? attacker, RoleData target, int damage)
     {
-        if (GameState.IsFinished)
+        if (IsOver)
             return;
         if (ShouldNoticeLua())
             RecordeDamageForLua(attacker, damage);
         if (attacker?.Group is { IsMine: true })
-            StageProxy.Statistics.Damage += damage;
-        if (IsEnabled)
-            _recorder.TakeDamage(attacker, target, damage);
-        else
-            Mode?.TakeDamage(attacker, target, damage);
+            _stageProxy.Statistics.Damage += damage;
+        if (_stageProxy.Mode.IsEnabled)
+            _stageProxy.Mode.TakeDamage(attacker, target, damage);
     }
 
-    public override void TakeHurt(RoleData? attacker, RoleData target, int damage)
+    public void TakeHurt(RoleData? attacker, RoleData target, int damage)
     {
-        if (GameState.IsFinished)
+        if (IsOver)
             return;
         if (ShouldNoticeLua())
             RecordHurtForLua(target, damage);
-        if (IsEnabled)
-            _recorder.TakeHurt(target, damage);
-        else
-            Mode?.TakeHurt(attacker, target, damage);
+        if (_stageProxy.Mode.IsEnabled)
+            _stageProxy.Mode.TakeHurt(attacker, target, damage);
     }
 
     /// <summary>Healing without a healer counts for nobody.</summary>
-    public override void TakeHeal(RoleData? attacker, RoleData target, int hp)
+    public void TakeHeal(RoleData? attacker, RoleData target, int hp)
     {
-        if (GameState.IsFinished || attacker == null)
+        if (IsOver || attacker == null)
             return;
         if (ShouldNoticeLua())
             RecordHealForLua(attacker, hp);
-        if (IsEnabled)
-            _recorder.TakeHeal(attacker, hp);
-        else
-            Mode?.TakeHeal(attacker, target, hp);
+        if (_stageProxy.Mode.IsEnabled)
+            _stageProxy.Mode.TakeHeal(attacker, target, hp);
     }
 
     /// <summary>Tells the scripts which hero killed which; a soldier's kill is his leader's.</summary>
     public void RoleDie(RoleData? attacker, RoleData target)
     {
-        if (GameState.IsFinished || Mode is not { ReportsHeroDeaths: true } || !target.IsHero || target.IsSummoned)
+        if (IsOver || _stageProxy.Mode is not { IsEnabled: true, ReportsHeroDeaths: true } || !target.IsHero || target.IsSummoned)
             return;
         if (attacker?.Group is not TroopData { Heroes.Count: > 0 } troop)
             return;
@@ -93,7 +92,7 @@ public partial class ArenaProxy
     /// <summary>Gives the scripts a record of every living troop from the start.</summary>
     public void AddLocalRecorder()
     {
-        List<TroopData> troops = TroopsProxy.Manager.Troops;
+        List<TroopData> troops = _troopsProxy.Manager.Troops;
         for (int i = 0; i < troops.Count; i++)
         {
             TroopData troop = troops[i];
