@@ -12,7 +12,7 @@ public partial class FightCalculator
             || (IsWatched(target.Group) ? damageType == DamageType.Poison : attacker == null || attacker.IsLeader || attacker.IsSummoned);
         if (!isShown)
             return;
-        _stageProxy.TowerDefenceProxy.RoleHurt(target);
+        _stageProxy.Mode.RoleHurt(target);
         ShowHpChange(
             isCritical ? MEventType.DamageType.Critical : MEventType.DamageType.Skill, attacker, target, -fix.FloorToInt(totalDamage));
         if (!maskRoleHurt)

@@ -178,8 +178,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
                 break;
             default:
                 _troopsProxy.SwithTroop(button - SwitchTroopAdd);
-                if (_stageProxy.IsTowerDefence)
-                    _stageProxy.TowerDefenceProxy.UpdateAutoSkill();
+                _stageProxy.Mode.UpdateAutoSkill();
                 break;
         }
     }

@@ -13,6 +13,9 @@ public partial class BattleMode
 
     public virtual StageFeatureData? StageFeature => null;
 
+    /// <summary>Leaders walk and fight for themselves: their troops have no place of their own.</summary>
+    public virtual bool IsTowerDefence => false;
+
     // ---- time
 
     /// <summary>The mode itself tells the scripts how long its fights last.</summary>
@@ -55,7 +58,33 @@ public partial class BattleMode
     {
     }
 
+    /// <summary>Hero skills are cast without the player.</summary>
+    public virtual bool IsAutoSkill { get; set; }
+
+    public virtual void UpdateAutoSkill()
+    {
+    }
+
+    /// <summary>Several people play: each steers his own hero.</summary>
+    public virtual bool IsMultiPlay { get; set; }
+
     // ---- units
+
+    /// <summary>Makes a participant's troop; none where it stands on the next spawn point.</summary>
+    public virtual TroopData? CreatePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero) => null;
+
+    /// <summary>A hero of a player joined its troop.</summary>
+    public virtual void PlaceHero(TroopData troop, HeroData hero)
+    {
+    }
+
+    /// <summary>The heroes of a player have their attributes, and their soldiers follow.</summary>
+    public virtual void RestoreHeroes(TroopData troop)
+    {
+    }
+
+    /// <summary>The attack that a hero has in this kind; 0 for its own.</summary>
+    public virtual int GetAttackId(int heroSerialNumber) => 0;
 
     /// <summary>What heroes and soldiers do more.</summary>
     public virtual fix IncDamage => fix.Zero;
@@ -113,6 +142,27 @@ public partial class BattleMode
 
     /// <summary>All players see the damage to it.</summary>
     public virtual bool IsMainCity(RoleData role) => false;
+
+    /// <summary>What monsters attack at the end of their way.</summary>
+    public virtual GroupData? MainCity => null;
+
+    /// <summary>The way of a monster group; false when it has none.</summary>
+    public virtual bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
+    {
+        info = null;
+        return false;
+    }
+
+    /// <summary>Sends the group along its way from the start.</summary>
+    public virtual void ResetWaypointIndex(MonsterGroupData group)
+    {
+    }
+
+    /// <summary>Whether the group has come to the end of its way, or has none.</summary>
+    public virtual bool IsMoveEnd(MonsterGroupData group) => false;
+
+    /// <summary>Factors on the hit points and the damage of monsters that others call.</summary>
+    public virtual (fix Hp, fix Damage) CalledMonsters => (fix.One, fix.One);
 
     // ---- the robots' aims
 

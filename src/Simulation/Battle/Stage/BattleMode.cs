@@ -38,6 +38,9 @@ public partial class BattleMode(GameFacade facade) : Proxy(facade), IStage
     {
     }
 
+    /// <summary>Another battle begins while this one runs.</summary>
+    public virtual void GiveWay() => RetrieveProxy<StageProxy>().ExitStage();
+
     public virtual void KillTroop(TroopData attacker, TroopData target)
     {
     }
@@ -82,6 +85,16 @@ public partial class BattleMode(GameFacade facade) : Proxy(facade), IStage
 
     /// <summary>All monster groups of a sub-group are dead, and no more of them come.</summary>
     public virtual void SubGroupDie(int subGroup)
+    {
+    }
+
+    /// <summary>The player sees that a unit was hurt.</summary>
+    public virtual void RoleHurt(RoleData role)
+    {
+    }
+
+    /// <summary>A living leader is taken out of the battle.</summary>
+    public virtual void RemoveRole(RoleData role)
     {
     }
 

@@ -5,8 +5,6 @@ namespace CSCommon.Stage;
 // From the enter response to the mode that plays it.
 public partial class StageProxy
 {
-    private void MsgPworldRoomInfo(CsPworldRoomInfo message) => _towerDefenceRoomProxy.OnPworldRoomInfo(message);
-
     /// <summary>
     /// A new battle. One that still runs is left first; a refused response changes nothing.
     /// </summary>
@@ -14,20 +12,11 @@ public partial class StageProxy
     {
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
-            if (IsTowerDefence)
-                EndDay((TowerDefenceProxy)_current);
-            else
-                ExitStage();
+            _current.GiveWay();
             _current = null;
             _dungeonType = CsPworldType.PworldtypeNone;
         }
         InitMsgPWorldEnterRes(message, isPrepare: false);
-    }
-
-    private void EndDay(TowerDefenceProxy towerDefence)
-    {
-        towerDefence.DayToNight();
-        Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
     }
 
     /// <summary>Tower defence prepares its day by a response of its own.</summary>
@@ -80,12 +69,6 @@ public partial class StageProxy
             return;
         }
         _current.MsgPWorldEnterRes(message);
-        if (isPrepare)
-            return;
-        if (message.PworldRoom?.RoomInfo is { } roomInfo)
-            _towerDefenceRoomProxy.OnPworldRoomInfo(roomInfo);
-        if (_current is TowerDefenceProxy towerDefence)
-            towerDefence.NeedStartBattle = true;
     }
 
     /// <summary>Fewer than two people take part, or it is the day of a room: no battle server is needed.</summary>

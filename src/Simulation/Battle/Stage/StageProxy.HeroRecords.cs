@@ -90,11 +90,8 @@ public partial class StageProxy
     {
         foreach (HeroData hero in troop.Heroes)
         {
-            int forceId = IsTowerDefence ? TowerDefenceProxy.GetAttackId(hero.SerialNumber) : 0;
             AddPassiveSkills(troop, hero);
-            if (info != null && IsTowerDefence)
-                TowerDefenceProxy.AddTDFlair(info, hero.SerialNumber, troop, hero, true);
-            _skillProxy.AddHeroAttack(hero, forceId, autoRelease);
+            _skillProxy.AddHeroAttack(hero, Mode.GetAttackId(hero.SerialNumber), autoRelease);
             _skillProxy.AddHeroSkill(troop, hero, hero.IndexInTroop + FirstHeroSkillSlot, hero.SkillId, autoRelease);
             foreach (int skillId in hero.NormalSkillId)
                 _skillProxy.AddHeroNormalSkill(hero, skillId);

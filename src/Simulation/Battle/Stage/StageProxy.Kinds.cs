@@ -22,18 +22,7 @@ public partial class StageProxy
 
     public bool CanPauseGame => _dungeonType == CsPworldType.PworldtypeNewPve;
 
-    public bool IsPVPTowerDefence => _dungeonType == CsPworldType.PworldtypeNewPvp1;
-
-    /// <summary>The current mode is tower defence or made from it.</summary>
-    public bool IsTowerDefence => _current is TowerDefenceProxy;
-
-    /// <summary>The tower defence of the current kind.</summary>
-    public TowerDefenceProxy TowerDefenceProxy => _dungeonType switch
-    {
-        CsPworldType.PworldtypeNewPvp1 => RetrieveProxy<NewPvpProxy>(),
-        CsPworldType.PworldtypeNewPveGold => RetrieveProxy<GoldDungeonProxy>(),
-        _ => _towerDefenceProxy,
-    };
+    public bool IsTowerDefence => Mode.IsTowerDefence;
 
     public fix PowerScaling => Mode.PowerScaling;
 

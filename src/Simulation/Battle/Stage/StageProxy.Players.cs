@@ -65,9 +65,8 @@ public partial class StageProxy
         foreach (CsPworldPlayer player in players)
         {
             int camp = AllocCamp();
-            TroopData troop = IsTowerDefence
-                ? CreateTowerDefencePlayer(player, camp, initialSoldiers, oneHero)
-                : CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
+            TroopData troop = Mode.CreatePlayer(player, camp, initialSoldiers, oneHero)
+                ?? CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
             AddTroopInfo(troop, player);
         }
     }
@@ -80,29 +79,8 @@ public partial class StageProxy
             player, position, SpawnRotation(place, position), camp, initialSoldiers, Mode.LineupOf(player), oneHero: false);
     }
 
-    // The room's players share a camp and stand by their place in the room; others share the first point.
-    private TroopData CreateTowerDefencePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
-    {
-        fix3[]? points = Map.SpawnPoint;
-        int place = 0;
-        if (IsPVPTowerDefence)
-        {
-            points = Map.SpawnPointForTeam;
-            place = _towerDefenceRoomProxy.GetRoomIndex(player.Uin);
-            camp = Config.BlueCamp;
-        }
-        else if (HasFixedPlayerPoint)
-        {
-            place = Map.PlayerSpawnIndex;
-        }
-        else if (_spawnIndex.Count == 0)
-        {
-            Log.Warning("出生点数量小于玩家数量");
-        }
-        return CreatePlayer(player, SpawnPointAt(points, place), fix.Zero, camp, initialSoldiers, 0, oneHero);
-    }
-
-    private bool HasFixedPlayerPoint => Map.FixPlayerSpawnPoint && _csPlayers?.Count == 1;
+    /// <summary>A single player stands where the map says.</summary>
+    public bool HasFixedPlayerPoint => Map.FixPlayerSpawnPoint && _csPlayers?.Count == 1;
 
     /// <summary>The next entry of the spawn order; it starts again where it ends.</summary>
     private int TakeSpawnIndex(ref int next, string tooFew, LogLevel level)
@@ -123,7 +101,7 @@ public partial class StageProxy
     public fix3 SpawnPointAt(int place) => SpawnPointAt(Map.SpawnPoint, place);
 
     /// <summary>The middle of the map where it lacks the point.</summary>
-    private fix3 SpawnPointAt(fix3[]? points, int place)
+    public fix3 SpawnPointAt(fix3[]? points, int place)
     {
         if (points != null && (uint)place < (uint)points.Length)
             return points[place];
@@ -171,9 +149,7 @@ public partial class StageProxy
         ApplyTroopRolesSkill(troop, info, autoRelease: false);
         bool revived = IsRevived(csPlayer.Uin);
         _passiveSkillProxy.EnableHeroPassiveProperties(troop, revived ? null : GetHeroInitialHp(csPlayer));
-        if (IsTowerDefence)
-            RestoreLeaderHealth(troop, csPlayer.Uin);
-
+        Mode.RestoreHeroes(troop);
         foreach (HeroData hero in troop.Heroes)
         {
             _groupAdapterProxy.RoleAddedToGroup(hero);
@@ -187,8 +163,6 @@ public partial class StageProxy
         }
         AddBeast(troop, lineup);
         FinishTroop(troop);
-        if (IsTowerDefence && troop.MainLeader is { } leader)
-            leader.Attribute.Armor = fix.Zero;
         return troop;
     }
 
@@ -235,13 +209,7 @@ public partial class StageProxy
         _heroSkillProxy.SetHeroSkill(hero, format?.Stage ?? 1, heroInfo.Step, IsTowerDefence);
         UpdateHeroPower(hero);
         AddHeroRogue(hero, heroInfo);
-
-        if (TowerDefenceProxy.IsEnabled && TowerDefenceProxy.GetForceSpawnPointPos(heroItem.DefId, out int index, out fix3 point))
-        {
-            troop.Position = point;
-            if (TowerDefenceProxy.WayHaveMonster(index))
-                hero.TDDefendPointIdx = index;
-        }
+        Mode.PlaceHero(troop, hero);
         return true;
     }
 
@@ -264,15 +232,6 @@ public partial class StageProxy
         _roleProxy.UpdatePower(hero);
         if (hero.Mercenary != null)
             _roleProxy.UpdatePower(hero.Mercenary);
-    }
-
-    private void RestoreLeaderHealth(TroopData troop, uint uin)
-    {
-        if (troop.MainLeader is not HeroData leader || _towerDefenceRoomProxy.GetBuildInfo(uin, 0) is not { Hp: not 0 } build)
-            return;
-        leader.MaxHp = build.MaxHp;
-        leader.Hp = build.Hp;
-        leader.TDRecordMaxHpForLua = leader.MaxHpForLua;
     }
 
     private void AddSoldiers(TroopData troop, HeroData hero, int count)

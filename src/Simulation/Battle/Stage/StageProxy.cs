@@ -16,13 +16,11 @@ public partial class StageProxy : Proxy
     private PingProxy _pingProxy = null!;
     private SandTableProxy _sandTableProxy = null!;
     private MapProxy _mapProxy = null!;
-    private TowerDefenceProxy _towerDefenceProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private EffectProxy _effectProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
     private BuildingProxy _buildingProxy = null!;
-    private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
 
     private uint _memoryId;
     private RepeatedField<CsPworldPlayer>? _csPlayers;
@@ -130,13 +128,11 @@ public partial class StageProxy : Proxy
         _pingProxy = RetrieveProxy<PingProxy>();
         _sandTableProxy = RetrieveProxy<SandTableProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
-        _towerDefenceProxy = RetrieveProxy<TowerDefenceProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
-        _towerDefenceRoomProxy = RetrieveProxy<TowerDefenceRoomProxy>();
         StartCreation();
         StartBuilds();
         RegisterMessage();
@@ -146,8 +142,6 @@ public partial class StageProxy : Proxy
     {
         RegisterMessage(
             CsPworldEnterRes.Descriptor, CsMsgType.MsgPworldEnterRes, message => MsgPWorldEnterRes((CsPworldEnterRes)message));
-        RegisterMessage(
-            CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, message => MsgPworldRoomInfo((CsPworldRoomInfo)message));
     }
 
     public override void Clear()
@@ -279,13 +273,7 @@ public partial class StageProxy : Proxy
     {
         if (!_isNight || !IsTowerDefence)
             return;
-        TowerDefenceProxy.IsAutoSkill = isActive;
-        TowerDefenceProxy.UpdateAutoSkill();
-    }
-
-    public void InitMapHeroSlot(uint ownerId)
-    {
-        foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
-            _buildingProxy.SpawnHeroSlotBuilding(ownerId, slot);
+        Mode.IsAutoSkill = isActive;
+        Mode.UpdateAutoSkill();
     }
 }

@@ -52,7 +52,7 @@ public partial class TroopsProxy
                 DispatchEvent(MEventType.SwithTroop, MEventType.SwithTroopParam);
             }
             ControlTroop = troop;
-            if (_stageProxy.TowerDefenceProxy is { IsAutoSkill: false })
+            if (!_stageProxy.Mode.IsAutoSkill)
             {
                 _towerDefenceAIProxy.RemoveHeroAI(hero);
                 if (!hero.IsStatic)

@@ -108,7 +108,7 @@ public partial class RoleProxy : Proxy
     {
         if (role.IsDead)
             return;
-        _stage.TowerDefenceProxy.RemoveRole(role);
+        _stage.Mode.RemoveRole(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
         if (_bodyList.Contains(role))
         {

@@ -23,7 +23,7 @@ public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuard
     public override long Power => (Current?.Power ?? 0) * _powerFactor / FullFactor;
 
     /// <summary>The city that is guarded.</summary>
-    public GroupData? MainCity => _mainCity;
+    public override GroupData? MainCity => _mainCity;
 
     public override RoleData? BuffedByProps => _mainCity?.MainLeader;
     public override int MaxSoldiers => _maxSoldiers;

@@ -55,6 +55,52 @@ public partial class TowerDefenceProxy
         _rogueProxy.OnEnterRoom(roomOne, day);
     }
 
+    // The room's players share a camp and stand by their place in the room; others share the first point.
+    public override TroopData CreatePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
+    {
+        MapData map = _mapProxy.Manager.Current;
+        if (_stageProxy.IsPVPTowerDefence)
+        {
+            fix3 place = _stageProxy.SpawnPointAt(map.SpawnPointForTeam, _towerDefenceRoomProxy.GetRoomIndex(player.Uin));
+            return AddPlayer(player, place, Config.BlueCamp, initialSoldiers, oneHero);
+        }
+        bool isFixed = _stageProxy.HasFixedPlayerPoint;
+        if (!isFixed && map.SpawnIndex is not { Length: > 0 })
+            Log.Warning("出生点数量小于玩家数量");
+        return AddPlayer(player, _stageProxy.SpawnPointAt(isFixed ? map.PlayerSpawnIndex : 0), camp, initialSoldiers, oneHero);
+    }
+
+    /// <summary>The leader wears no armour here.</summary>
+    public TroopData AddPlayer(CsPworldPlayer player, fix3 position, int camp, int initialSoldiers, bool oneHero)
+    {
+        TroopData troop = _stageProxy.CreatePlayer(player, position, fix.Zero, camp, initialSoldiers, 0, oneHero);
+        foreach (HeroData hero in troop.Heroes)
+            AddTDFlair(player.Info ?? new(), hero.SerialNumber, troop, hero, true);
+        if (troop.MainLeader is { } leader)
+            leader.Attribute.Armor = fix.Zero;
+        return troop;
+    }
+
+    /// <summary>The leader keeps its wounds from night to night.</summary>
+    public override void RestoreHeroes(TroopData troop)
+    {
+        if (troop.MainLeader is not HeroData leader || _towerDefenceRoomProxy.GetBuildInfo(troop.Id, OwnTroopSlot) is not { Hp: not 0 } build)
+            return;
+        leader.MaxHp = build.MaxHp;
+        leader.Hp = build.Hp;
+        leader.TDRecordMaxHpForLua = leader.MaxHpForLua;
+    }
+
+    /// <summary>A hero that has a way stands at its start, and guards it while monsters come there.</summary>
+    public override void PlaceHero(TroopData troop, HeroData hero)
+    {
+        if (!GetForceSpawnPointPos(hero.SerialNumber, out int way, out fix3 start))
+            return;
+        troop.Position = start;
+        if (WayHaveMonster(way))
+            hero.TDDefendPointIdx = way;
+    }
+
     private void AddSoldiers(uint uin, int count)
     {
         if (_troopsProxy.Manager.GetTroopData(uin) is { MainLeader: HeroData hero } troop)

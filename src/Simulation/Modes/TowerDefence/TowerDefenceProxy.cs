@@ -42,18 +42,17 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
 
     public override long Power => _current?.Power ?? 0;
 
-    /// <summary>What the waves attack: the player's own main building.</summary>
-    public GroupData? MainCity => _mainCity;
+    public override bool IsTowerDefence => true;
+
+    /// <summary>The player's own main building.</summary>
+    public override GroupData? MainCity => _mainCity;
 
     public TowerDefenceManager Manager => _manager ??= new();
 
     /// <summary>A night was entered: its fight starts with the first frame.</summary>
     public bool NeedStartBattle { get; set; }
 
-    /// <summary>Hero skills are cast without the player.</summary>
-    public bool IsAutoSkill { get; set; }
-
-    public virtual bool IsMultiPlay { get; set; }
+    public override bool IsAutoSkill { get; set; }
 
     /// <summary>The player can't steer.</summary>
     public virtual bool DisableMove => false;
@@ -136,6 +135,12 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     {
         _stageId = msgBody.Req?.DefId ?? 0;
         _leaveReq = new();
+        // The day is made from what is known of the room; with the night comes what has changed there.
+        if (!_stageProxy.IsNight)
+            return;
+        if (msgBody.PworldRoom?.RoomInfo is { } room)
+            _towerDefenceRoomProxy.OnPworldRoomInfo(room);
+        NeedStartBattle = true;
     }
 
     public override void EnterStage(ref fix stageTime)
@@ -202,6 +207,13 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         NeedStartBattle = false;
     }
 
+    /// <summary>The night of the same room follows.</summary>
+    public override void GiveWay()
+    {
+        DayToNight();
+        RogueHooks.Instance.OnDayToNight?.Invoke();
+    }
+
     /// <summary>Leaves the map of the day.</summary>
     public void DayToNight() => ExitStage();
 
@@ -262,7 +274,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     }
 
     /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
-    public void UpdateAutoSkill()
+    public override void UpdateAutoSkill()
     {
         if (MyTroop is not { } troop || _skillProxy.SKillHandle is not { } handle)
             return;
@@ -284,14 +296,11 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         }
     }
 
-    /// <summary>The attack that a hero has in tower defence; 0 for its own.</summary>
-    public int GetAttackId(int heroSerialNumber) => Manager.GetTowerDefenceLevelDef(heroSerialNumber, 1)?.TowerDefenceAttackId ?? 0;
+    public override int GetAttackId(int heroSerialNumber) => Manager.GetTowerDefenceLevelDef(heroSerialNumber, 1)?.TowerDefenceAttackId ?? 0;
 
-    /// <summary>Whether the group has come to the end of its way, or has none.</summary>
-    public bool IsMoveEnd(MonsterGroupData group) => _towerDefenceLogic?.IsMoveEnd(group) ?? false;
+    public override bool IsMoveEnd(MonsterGroupData group) => _towerDefenceLogic?.IsMoveEnd(group) ?? false;
 
-    /// <summary>The way of a monster group; false when it has none.</summary>
-    public bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
+    public override bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
     {
         info = null;
         return _towerDefenceLogic != null && _towerDefenceLogic.GetMoveInfo(group, out info);
@@ -301,13 +310,15 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     public void ImmediateMoveEndPoint(MonsterGroupData group, fix3[] wayPoints, fix offset, int endIdx) =>
         _towerDefenceLogic?.ImmediateMoveEndPoint(group, wayPoints, offset, endIdx);
 
-    /// <summary>Sends the group along its way from the start.</summary>
-    public void ResetWaypointIndex(MonsterGroupData group) => _towerDefenceLogic?.ResetWaypointIndex(group);
+    public override void ResetWaypointIndex(MonsterGroupData group) => _towerDefenceLogic?.ResetWaypointIndex(group);
 
     /// <summary>The first wave of the current round.</summary>
     public TowerDefenceMonsterGroupDef? GetCurTowerDefenceMonsterGroupDef() => _towerDefenceLogic?.GetCurTowerDefenceMonsterGroupDef();
 
-    public void RoleHurt(RoleData role) => _towerDefenceLogic?.RoleHurt(role);
+    public override (fix Hp, fix Damage) CalledMonsters =>
+        GetCurTowerDefenceMonsterGroupDef() is { } wave ? (wave.HpFactor, wave.DamageFactor) : base.CalledMonsters;
 
-    public void RemoveRole(RoleData role) => _towerDefenceLogic?.RemoveRole(role);
+    public override void RoleHurt(RoleData role) => _towerDefenceLogic?.RoleHurt(role);
+
+    public override void RemoveRole(RoleData role) => _towerDefenceLogic?.RemoveRole(role);
 }

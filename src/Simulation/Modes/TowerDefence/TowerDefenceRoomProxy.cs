@@ -38,6 +38,7 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
         _rogueProxy = RetrieveProxy<RogueProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
+        RegisterMessage(CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, OnPworldRoomInfo);
     }
 
     public override void Clear() => StopReports();
@@ -80,7 +81,7 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
             return;
         int points = _mapProxy.Manager.Current.SpawnPoint?.Length ?? 0;
         fix3 position = _stageProxy.SpawnPointAt(points == 0 ? 0 : GetRoomIndex(uin) % points);
-        _stageProxy.CreatePlayer(player, position, fix.Zero, NewcomerCamp, 0, 0, true);
+        _stageProxy.TowerDefenceProxy.AddPlayer(player, position, NewcomerCamp, 0, true);
     }
 
     /// <summary>Moves another player's hero to where that player reported it.</summary>

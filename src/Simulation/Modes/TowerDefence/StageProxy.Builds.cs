@@ -18,6 +18,22 @@ public partial class StageProxy
         _wildMonsterGroupAIProxy = RetrieveProxy<WildMonsterGroupAIProxy>();
     }
 
+    public bool IsPVPTowerDefence => _dungeonType == CsPworldType.PworldtypeNewPvp1;
+
+    /// <summary>The tower defence of the current kind.</summary>
+    public TowerDefenceProxy TowerDefenceProxy => _dungeonType switch
+    {
+        CsPworldType.PworldtypeNewPvp1 => RetrieveProxy<NewPvpProxy>(),
+        CsPworldType.PworldtypeNewPveGold => RetrieveProxy<GoldDungeonProxy>(),
+        _ => RetrieveProxy<TowerDefenceProxy>(),
+    };
+
+    public void InitMapHeroSlot(uint ownerId)
+    {
+        foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
+            _buildingProxy.SpawnHeroSlotBuilding(ownerId, slot);
+    }
+
     /// <summary>What is built from now on looks as by night, or as by day.</summary>
     public void SetDayAndNight(bool night) => _isNight = night;
 
@@ -52,12 +68,7 @@ public partial class StageProxy
             return null;
         }
 
-        if (TowerDefenceProxy.IsEnabled && TowerDefenceProxy.GetForceSpawnPointPos(id, out int way, out fix3 point))
-        {
-            troop.Position = point;
-            if (TowerDefenceProxy.WayHaveMonster(way))
-                hero.TDDefendPointIdx = way;
-        }
+        TowerDefenceProxy.PlaceHero(troop, hero);
         hero.BelongSlotId = slot.Id;
         hero.Position = troop.Position;
         hero.InteractType = item.InteractType;

@@ -171,10 +171,4 @@ public partial class FightStoryProxy(GameFacade facade) : Proxy(facade)
     public uint GetControlHero() => _troopsProxy.ControlTroop?.MainLeader?.Id ?? 0;
 
     public void TDPauseGame(bool pause) => Pause = pause;
-
-    public void CheckTDEnd()
-    {
-        if (_stageProxy.TowerDefenceProxy is { IsEnabled: true } towerDefence)
-            towerDefence.CheckGameOver();
-    }
 }

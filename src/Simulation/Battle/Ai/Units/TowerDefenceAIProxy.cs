@@ -74,10 +74,9 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
         // Elsewhere their troops lead them.
         if (!_stageProxy.IsTowerDefence)
             return true;
-        TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
-        if (!towerDefence.IsAutoSkill && hero == _troopsProxy.ControlTroop?.MainLeader)
+        if (!_stageProxy.Mode.IsAutoSkill && hero == _troopsProxy.ControlTroop?.MainLeader)
             return true;
-        if (towerDefence.IsMultiPlay && hero.Group is TroopData { IsTruePlayer: true })
+        if (_stageProxy.Mode.IsMultiPlay && hero.Group is TroopData { IsTruePlayer: true })
             return true;
         return hero.StandDisOrder != ActsAlone;
     }

@@ -13,6 +13,12 @@ public partial class FightStoryProxy
     /// <param name="EffectTime">Seconds from a unit's effect until it is seen.</param>
     private sealed record HellfireShow(float Delay, float EffectTime, int EffectId, int SkillId, float DelayEffectTime);
 
+    public void CheckTDEnd()
+    {
+        if (_stageProxy.TowerDefenceProxy is { IsEnabled: true } towerDefence)
+            towerDefence.CheckGameOver();
+    }
+
     public void TDHeroBirthTween(int slotId)
     {
         if (_buildingProxy.GetBuildingSlotBySlotId(slotId) is not { } slot
