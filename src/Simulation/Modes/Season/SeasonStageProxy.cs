@@ -12,7 +12,6 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
     private BoxProxy _boxProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
     private MapProxy _mapProxy = null!;
-    private GroupAdapterProxy _groupAdapterProxy = null!;
     private SpringWaterProxy _springWaterProxy = null!;
     private MotionProxy _motionProxy = null!;
     private TroopsProxy _troopsProxy = null!;
@@ -98,7 +97,6 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
         _boxProxy = RetrieveProxy<BoxProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
-        _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _springWaterProxy = RetrieveProxy<SpringWaterProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
@@ -113,6 +111,7 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
         _current = null;
         _stageStyle = null;
         _stageFeature = null;
+        Grade = null;
         Streak = StreakEnum.None;
         _winStreak = _loseStreak = 0;
         _teamMode = TeamModeEnum.None;

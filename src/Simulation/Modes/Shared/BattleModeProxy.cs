@@ -58,7 +58,6 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade) : BattleMode(f
 
     public override void InitStage()
     {
-        GroupAdapterProxy.UpdateMapSize(MapProxy.Manager.Current.Size);
         CreateTroops();
         EnableAi();
         TroopsCreated();

@@ -87,6 +87,7 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade)
         _defeatedSoldierList.Clear();
         _timeline = null;
         _timelineIndex = 0;
+        Array.Clear(_nineSlice);
         _sliceIndex.Clear();
         _shareWeight.Clear();
         _suckSoldierHandler = null;
