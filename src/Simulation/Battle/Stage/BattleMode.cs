@@ -20,6 +20,8 @@ public partial class BattleMode(GameFacade facade) : Proxy(facade), IStage
 
     public virtual void FillPlayerState(ObjectPool<CsPlayerState> list)
     {
+        foreach (TroopData troop in RetrieveProxy<TroopsProxy>().Manager.Troops)
+            troop.FillState(list.Add());
     }
 
     public virtual void MsgPWorldEnterRes(CsPworldEnterRes msgBody)

@@ -158,6 +158,7 @@ public partial class StageProxy : Proxy
         _isReady = false;
         _isNight = true;
         _interactUnitDatas = null;
+        Grade = null;
         InteractActionCall = null;
         ClearCreation();
     }

@@ -146,10 +146,6 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
             hole.FillState(list.Add());
     }
 
-    public override void TroopDie(TroopData troop)
-    {
-    }
-
     protected override void GameOver(bool isWin)
     {
         _blackHoleLogic?.StopAllBlackHole();

@@ -246,12 +246,6 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
         StageProxy.GameOver(_csLeaveReq);
     }
 
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in TroopsProxy.Manager.Troops)
-            troop.FillState(list.Add());
-    }
-
     /// <summary>How a troop of the player is now.</summary>
     public CampaignPlayerInfo? GetCampaignPlayerInfo(uint troopId)
     {

@@ -87,14 +87,6 @@ public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<Comm
         DispatchEvent(MEventType.RemoveDungeonManager);
     }
 
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-    }
-
-    public override void TroopDie(TroopData troop)
-    {
-    }
-
     public override void TimeUp()
     {
     }

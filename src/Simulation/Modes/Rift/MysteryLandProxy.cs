@@ -194,10 +194,4 @@ public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<Myste
         TroopDie(troop);
         HostLuaBridge.TroopDie(troop, null);
     }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in Troops)
-            troop.FillState(list.Add());
-    }
 }

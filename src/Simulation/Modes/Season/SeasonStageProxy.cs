@@ -111,7 +111,6 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
         _current = null;
         _stageStyle = null;
         _stageFeature = null;
-        Grade = null;
         Streak = StreakEnum.None;
         _winStreak = _loseStreak = 0;
         _teamMode = TeamModeEnum.None;
@@ -239,12 +238,6 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
         }
         if (Streak != StreakEnum.None)
             _winRateController.Update(deltaTime);
-    }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in Troops)
-            troop.FillState(list.Add());
     }
 
     /// <summary>On the ladder every unit of a troop has the buffs of the day and of the season.</summary>

@@ -79,10 +79,6 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade) : BattleMode(f
         Current = null;
     }
 
-    public abstract override void FillPlayerState(ObjectPool<CsPlayerState> list);
-
-    public abstract override void TroopDie(TroopData troop);
-
     public override void TimeUp() => GameOver(false);
 
     protected abstract void GameOver(bool isWin);

@@ -128,10 +128,4 @@ public abstract partial class RevivalBattleProxy<TConfig>(GameFacade facade) : B
         MEventType.GoldCoinParam.Center = target.Position.ToFloatVec();
         DispatchEvent(MEventType.AddGoldCoin, MEventType.GoldCoinParam);
     }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in TroopsProxy.Manager.Troops)
-            troop.FillState(list.Add());
-    }
 }

@@ -129,6 +129,10 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         _stageProxy.InitMsgPWorldEnterRes(day, isPrepare: true);
     }
 
+    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
+    {
+    }
+
     public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
         _stageId = msgBody.Req?.DefId ?? 0;
