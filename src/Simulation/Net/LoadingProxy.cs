@@ -148,6 +148,6 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
         Scheduler.NeverPause.CancelCallback(ReSendLoading);
         Scheduler.NeverPause.CancelCallback(WaitChasingFrame);
         ClearConnection();
-        WatchDog.Instance.CloseWatchDog();
+        LogicFrame.WatchDog.CloseWatchDog();
     }
 }

@@ -28,7 +28,7 @@ public partial class FightCalculator
         }
         finally
         {
-            _damageParamsPool.Remove(record);
+            record.Release();
         }
     }
 

@@ -23,7 +23,6 @@ public partial class FightCalculator
 
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
     private readonly ObjectPool<NearestRole> _queryList = new(() => new NearestRole());
-    private readonly ObjectPool<TakeDamageParams> _damageParamsPool = new(() => new TakeDamageParams());
     private readonly List<RoleData> _tempList = [];
 
     // Armour: what a point of it weighs, and the least that counts.
@@ -52,7 +51,6 @@ public partial class FightCalculator
         _stageProxy = roleProxy.RetrieveProxy<StageProxy>();
         _fightProxy = roleProxy.RetrieveProxy<FightProxy>();
         _bulletProxy = roleProxy.RetrieveProxy<BulletProxy>();
-        TakeDamageParams.SetPool(_damageParamsPool);
 
         if (MiscConfig.Get(11, out fix[]? armor))
         {
@@ -77,7 +75,6 @@ public partial class FightCalculator
     {
         _queryList.Reset();
         _impactListPool.Reset();
-        _damageParamsPool.Reset();
         _randomBuffs.Clear();
         _buffTarget.Clear();
         _randomBuffTarget.Clear();

@@ -27,7 +27,6 @@ public partial class FightProxy : Proxy
 
     public FightProxy(GameFacade facade) : base(facade)
     {
-        TargetSelectorFactory.GameFacade = facade;
         ReadAngerRules();
     }
 
@@ -211,7 +210,7 @@ public partial class FightProxy : Proxy
         param.SkillData = skill;
         param.FightBase = fight;
         DispatchEvent(MEventType.BeforeFightStart, param);
-        RogueHooks.Instance.OnBeforeFightStart?.Invoke(param);
+        RogueHooks.OnBeforeFightStart?.Invoke(param);
     }
 
     private static void CallStartHooks(RoleData role, SkillData skill, FightBase fight)

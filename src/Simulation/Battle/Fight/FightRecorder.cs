@@ -9,6 +9,9 @@ public sealed class FightRecorder(Proxy proxy)
     private readonly StageProxy _stageProxy = proxy.RetrieveProxy<StageProxy>();
     private readonly TroopsProxy _troopsProxy = proxy.RetrieveProxy<TroopsProxy>();
 
+    /// <summary>By group id and serial number.</summary>
+    public Dictionary<uint, Dictionary<int, FightStatistics.StatisticsData>> Statistics { get; } = [];
+
     private bool IsOver => proxy.GameState.IsFinished;
 
     /// <summary>The scripts show what every hero of this battle did.</summary>
@@ -82,8 +85,8 @@ public sealed class FightRecorder(Proxy proxy)
     {
         if (HeroRecorder.Credited(role) is not { Group: { } group } unit || unit is not (HeroData or BeastData))
             return null;
-        if (!FightStatistics.Statistics.TryGetValue(group.Id, out Dictionary<int, FightStatistics.StatisticsData>? units))
-            FightStatistics.Statistics.Add(group.Id, units = []);
+        if (!Statistics.TryGetValue(group.Id, out Dictionary<int, FightStatistics.StatisticsData>? units))
+            Statistics.Add(group.Id, units = []);
         if (!units.TryGetValue(unit.SerialNumber, out FightStatistics.StatisticsData? record))
             units.Add(unit.SerialNumber, record = new());
         return record;

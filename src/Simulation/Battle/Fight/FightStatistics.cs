@@ -4,7 +4,8 @@
 /// </summary>
 public static class FightStatistics
 {
-    public static Dictionary<uint, Dictionary<int, StatisticsData>> Statistics { get; } = [];
+    public static Dictionary<uint, Dictionary<int, StatisticsData>> Statistics =>
+        HostLuaBridge.Facade?.RetrieveProxy<FightProxy>().Recorder.Statistics ?? [];
 
     public sealed class StatisticsData
     {

@@ -140,7 +140,7 @@ public partial class WildMonsterProxy
         Introduce(group, monster);
         _stageProxy.Mode.AddMonster(monster);
         Announce(group, monster);
-        RogueHooks.Instance.OnRoleAddedToMap?.Invoke(monster);
+        RogueHooks.OnRoleAddedToMap?.Invoke(monster);
         return monster;
     }
 

@@ -15,7 +15,7 @@ public interface IRogueEffect
     {
     }
 
-    void OnDetach()
+    void OnDetach(RogueHooks hooks)
     {
     }
 

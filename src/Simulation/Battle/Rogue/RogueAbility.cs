@@ -16,6 +16,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
     private readonly RoleProxy _roleProxy = container.RetrieveProxy<RoleProxy>();
 
     public RogueAbilityContainer Container { get; } = container;
+    public RogueHooks Hooks => Container.RogueProxy.RogueHooks;
     public RogueAbilityDef Def { get; } = def;
     public IReadOnlyList<IRogueEffect> RogueEffects => _rogueEffects;
     public int StackCount { get; private set; }
@@ -77,7 +78,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
     {
         foreach (IRogueEffect effect in _rogueEffects)
         {
-            effect.OnDetach();
+            effect.OnDetach(Hooks);
             if (effect is IFrameUpdateable stepped)
                 Container.RogueProxy.UnregisterFrameUpdatable(stepped);
         }

@@ -15,7 +15,7 @@ public class RogueAbilityContainer : IFrameUpdateable
         Owner = owner;
         RogueProxy = RetrieveProxy<RogueProxy>();
         _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
-        RogueHooks.Instance.OnRoleAddedToMap += OnNewRole;
+        RogueProxy.RogueHooks.OnRoleAddedToMap += OnNewRole;
         RogueProxy.RegisterFrameUpdatable(this);
         RogueProxy.Register(this);
     }
@@ -77,7 +77,7 @@ public class RogueAbilityContainer : IFrameUpdateable
     public void Retire()
     {
         Clear();
-        RogueHooks.Instance.OnRoleAddedToMap -= OnNewRole;
+        RogueProxy.RogueHooks.OnRoleAddedToMap -= OnNewRole;
     }
 
     /// <summary>Chances that effects raise for one frame fall back before the effects' own step.</summary>

@@ -3,8 +3,6 @@ namespace CSCommon.Rogue;
 /// <summary>Where the rogue-like abilities listen to the battle.</summary>
 public class RogueHooks
 {
-    public static RogueHooks Instance { get; private set; } = new();
-
     public Action<RoleData>? OnRoleAddedToMap { get; set; }
 
     public Action? OnDayToNight { get; set; }
@@ -33,7 +31,4 @@ public class RogueHooks
     public Action<BulletBase>? OnAfterInitSkillBullet { get; set; }
 
     public Action<BulletBase>? OnAddSkillBullet { get; set; }
-
-    /// <summary>A new game starts without listeners of an earlier one.</summary>
-    public static void Reset() => Instance = new();
 }

@@ -24,8 +24,7 @@ public partial class RogueProxy : Proxy
 
     public RogueProxy(GameFacade facade) : base(facade)
     {
-        RogueHooks.Reset();
-        RogueHooks.Instance.OnTowerDefenceEnterRound += round => _currentRound = round;
+        RogueHooks.OnTowerDefenceEnterRound += round => _currentRound = round;
     }
 
     /// <summary>How many monster groups come in the place of one.</summary>

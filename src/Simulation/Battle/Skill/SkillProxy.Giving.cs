@@ -95,7 +95,7 @@ public partial class SkillProxy
     public void OnAddSkill(RoleData role, SkillData data)
     {
         _emissionHandle.AddEmission(role, data);
-        RogueHooks.Instance.OnAddSkill?.Invoke(role, data);
+        RogueHooks.OnAddSkill?.Invoke(role, data);
         MEventType.AddSkillClassParam.TarRoleData = role;
         MEventType.AddSkillClassParam.SkillData = data;
         DispatchEvent(MEventType.OnAddSkill, MEventType.AddSkillClassParam);

@@ -41,7 +41,7 @@ public partial class StageProxy
         LogicFrame.IsLocalMode = IsLocalMode(message);
         LogicFrame.SetRandomSeed(message.Seed);
         if (!LogicFrame.IsReplay && !LogicFrame.IsAudience)
-            GameRecorder.Instance.Record(message);
+            GameRecorder.Record(message);
         if (message.RobotAll != null)
             _csRobotLib = message.RobotAll.Clone();
 

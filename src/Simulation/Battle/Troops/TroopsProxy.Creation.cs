@@ -81,7 +81,7 @@ public partial class TroopsProxy
         hero.IsLeader = true;
         _manager.AddHero(troop, hero, indexInTroop);
         DispatchEvent(MEventType.AddRoleToMap, hero);
-        RogueHooks.Instance.OnRoleAddedToMap?.Invoke(hero);
+        RogueHooks.OnRoleAddedToMap?.Invoke(hero);
         EnhanceUnit(hero);
         _groupAdapterProxy.RoleAddedToGroup(hero);
         _groupAdapterProxy.UpdateGroupPower(troop, false);

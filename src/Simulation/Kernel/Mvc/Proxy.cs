@@ -27,6 +27,14 @@ public abstract class Proxy(GameFacade facade) : IEventDispatcher
 
     public FakeServer FakeServer => _facade.FakeServer;
 
+    public GameRecorder GameRecorder => _facade.GameRecorder;
+
+    public AStar AStar => _facade.AStar;
+
+    public TargetSelectorFactory TargetSelectorFactory => _facade.TargetSelectorFactory;
+
+    public RogueHooks RogueHooks => _facade.RogueHooks;
+
     /// <summary>What a battle asks of the presentation by a call; silent without a window.</summary>
     public IPresentation Presentation => _facade.Presentation;
 

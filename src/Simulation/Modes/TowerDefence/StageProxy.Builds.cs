@@ -1,4 +1,3 @@
-using Assets.PathFinding;
 using Protocol;
 
 namespace CSCommon.Stage;
@@ -192,7 +191,7 @@ public partial class StageProxy
             _groupAdapterProxy.UpdateGroupPower(group, false);
         building.TDRecordMaxHpForLua = tables.GetItemLevelMaxHp(id, buildOne.Level);
         if (item.InteractType != InteractType.Trap)
-            AStar.Instance.AddObstruct(building.Position, building.Model.ColliderRadius + BuildingMargin);
+            AStar.AddObstruct(building.Position, building.Model.ColliderRadius + BuildingMargin);
         slot.SetOccupyId(uin, building.Id, id, buildOne.Level, item.InteractType);
         slot.SetTriggerSlot(building.Id);
         DispatchEvent(MEventType.CreateMonsterBuilding, building);

@@ -212,7 +212,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     public override void GiveWay()
     {
         DayToNight();
-        RogueHooks.Instance.OnDayToNight?.Invoke();
+        RogueHooks.OnDayToNight?.Invoke();
     }
 
     /// <summary>Leaves the map of the day.</summary>

@@ -22,14 +22,14 @@ public sealed class HeroAI : RoleAIBase
         _roleProxy = proxy.RetrieveProxy<RoleProxy>();
         _skillProxy = proxy.RetrieveProxy<SkillProxy>();
         _stageProxy = proxy.RetrieveProxy<StageProxy>();
-        _targetSelector = hero.AttackData == null ? null : TargetSelectorFactory.CreateTargetSelector(hero.AttackData);
+        _targetSelector = hero.AttackData == null ? null : _fightProxy.TargetSelectorFactory.CreateTargetSelector(hero.AttackData);
         _currentTarget = null;
         _walker.Reset();
     }
 
     public override void Clear()
     {
-        TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
+        _fightProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
         _targetSelector = null;
         _currentTarget = null;
         _walker.Reset();

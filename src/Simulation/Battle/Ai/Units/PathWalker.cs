@@ -1,5 +1,3 @@
-using Assets.PathFinding;
-
 namespace CSCommon.TowerDefenceAI;
 
 /// <summary>Walks a unit around obstacles. On its way it ignores the map's border and other units.</summary>
@@ -24,14 +22,14 @@ public sealed class PathWalker
     /// <summary>False when no way is known.</summary>
     public bool MoveToTarget(RoleProxy roleProxy, RoleData role, fix3 target, fix deltaTime)
     {
-        if (!AStar.Instance.IsInit)
+        if (!roleProxy.AStar.IsInit)
             return false;
         _pathUpdateTimer += deltaTime;
         if (_currentPathIndex >= _currentPath.Count || _pathUpdateTimer >= PATH_UPDATE_INTERVAL)
         {
             _pathUpdateTimer = fix.Zero;
             _currentPath.Clear();
-            if (!AStar.Instance.FindPath(new(role.Position.x, role.Position.z), new(target.x, target.z), _currentPath)
+            if (!roleProxy.AStar.FindPath(new(role.Position.x, role.Position.z), new(target.x, target.z), _currentPath)
                 || _currentPath.Count == 0)
                 return false;
             _currentPathIndex = 0;

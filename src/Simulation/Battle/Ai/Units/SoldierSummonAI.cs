@@ -24,12 +24,12 @@ public sealed class SoldierSummonAI : RoleAIBase
         _skillProxy = proxy.RetrieveProxy<SkillProxy>();
         _stageProxy = proxy.RetrieveProxy<StageProxy>();
         soldier.Speed = summoner.Speed;
-        _targetSelector = soldier.AttackData == null ? null : TargetSelectorFactory.CreateTargetSelector(soldier.AttackData);
+        _targetSelector = soldier.AttackData == null ? null : _stageProxy.TargetSelectorFactory.CreateTargetSelector(soldier.AttackData);
     }
 
     public override void Clear()
     {
-        TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
+        _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
         _targetSelector = null;
         _summoner = null;
         _guardRadius = fix.Zero;

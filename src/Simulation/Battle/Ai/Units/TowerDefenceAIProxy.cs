@@ -13,6 +13,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     private readonly ObjectPool<AIInfo> _aiInfos = new(() => new AIInfo());
     private readonly Dictionary<RoleData, AIInfo> _roleAIMap = new(ReferenceEqualityComparer.Instance);
     private readonly List<RoleData> _dropped = [];
+    private readonly AIFactory _factory = new();
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
@@ -37,7 +38,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     {
         _aiInfos.Reset();
         _roleAIMap.Clear();
-        AIFactory.ClearAll();
+        _factory.ClearAll();
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -84,13 +85,13 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     public void AddHeroAI(HeroData hero)
     {
         if (!_roleAIMap.ContainsKey(hero))
-            AddRoleAI(hero, AIFactory.CreateHeroAI(this, hero));
+            AddRoleAI(hero, _factory.CreateHeroAI(this, hero));
     }
 
     public void AddSoldierAI(SoldierData soldier, RoleData summoner, fix guardRadius)
     {
         if (!_roleAIMap.ContainsKey(soldier))
-            AddRoleAI(soldier, AIFactory.CreateSoldierAI(this, soldier, summoner, guardRadius));
+            AddRoleAI(soldier, _factory.CreateSoldierAI(this, soldier, summoner, guardRadius));
     }
 
     public void AddRoleAI(RoleData role, RoleAIBase ai)
@@ -111,7 +112,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     {
         if (!_roleAIMap.Remove(role, out AIInfo? info))
             return;
-        AIFactory.RecycleAI(info.AI);
+        _factory.RecycleAI(info.AI);
         _aiInfos.Remove(info);
     }
 

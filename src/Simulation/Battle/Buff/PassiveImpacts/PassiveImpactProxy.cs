@@ -23,7 +23,7 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
     private MapProxy _mapProxy = null!;
 
     /// <summary>Stays from battle to battle, for it holds the table.</summary>
-    public PassiveImpactManager Manager => _manager ??= new PassiveImpactManager();
+    public PassiveImpactManager Manager => _manager ??= new PassiveImpactManager(RogueHooks);
 
     public override void Start()
     {

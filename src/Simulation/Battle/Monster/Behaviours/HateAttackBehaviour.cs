@@ -32,7 +32,7 @@ public class HateAttackBehaviour : BehaviourBase
         base.Init(owner);
         if (owner.MainLeader?.AttackData is not { } attack)
             return;
-        _targetSelect = TargetSelectorFactory.CreateTargetSelector(attack);
+        _targetSelect = _stageProxy.TargetSelectorFactory.CreateTargetSelector(attack);
         if (attack.Distance > LongReach)
             _isMoveEnd = true;
     }
@@ -41,7 +41,7 @@ public class HateAttackBehaviour : BehaviourBase
     {
         base.Clear();
         _elapse = fix.Zero;
-        TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
+        _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
         _targetSelect = null;
         _continueAttack = false;
     }

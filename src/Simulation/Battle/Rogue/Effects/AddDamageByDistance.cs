@@ -23,10 +23,10 @@ public sealed class AddDamageByDistance : IRogueEffect
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _roleData = roleData;
-        RogueHooks.Instance.OnAfterPrepareDamage += AddDamage;
+        rogueAbility.Hooks.OnAfterPrepareDamage += AddDamage;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnAfterPrepareDamage -= AddDamage;
+    public void OnDetach(RogueHooks hooks) => hooks.OnAfterPrepareDamage -= AddDamage;
 
     private void AddDamage(MEventType.BeforeFightStartClass record)
     {

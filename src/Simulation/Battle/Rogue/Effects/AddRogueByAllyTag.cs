@@ -25,10 +25,10 @@ public sealed class AddRogueByAllyTag : IRogueEffect
         _rogueProxy = rogueAbility.Container.RogueProxy;
         _towerDefenceRoomProxy = rogueAbility.Container.RetrieveProxy<TowerDefenceRoomProxy>();
         _stageProxy = rogueAbility.Container.RetrieveProxy<StageProxy>();
-        RogueHooks.Instance.OnDayToNight += OnDayToNight;
+        rogueAbility.Hooks.OnDayToNight += OnDayToNight;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnDayToNight -= OnDayToNight;
+    public void OnDetach(RogueHooks hooks) => hooks.OnDayToNight -= OnDayToNight;
 
     private void OnDayToNight()
     {

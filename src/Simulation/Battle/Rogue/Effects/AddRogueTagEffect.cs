@@ -25,7 +25,7 @@ public sealed class AddRogueTagEffect : IRogueEffect
         tagged.SetRogueTags(tags);
     }
 
-    public void OnDetach()
+    public void OnDetach(RogueHooks hooks)
     {
         if (_tagged == null)
             return;

@@ -15,7 +15,7 @@ public sealed class CaveMode : IRogueEffect
             _presentation.ShowNightMask(true);
     }
 
-    public void OnDetach()
+    public void OnDetach(RogueHooks hooks)
     {
         if (_isSet)
             _presentation.ShowNightMask(false);

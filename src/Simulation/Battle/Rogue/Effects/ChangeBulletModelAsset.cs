@@ -31,11 +31,11 @@ public sealed class ChangeBulletModelAsset : IRogueEffect
     {
         _rogueProxy = rogueAbility.Container.RogueProxy;
         if (!_rogueProxy.AssetChangers.TryGetValue(_key, out AssetChanger? changer))
-            _rogueProxy.AssetChangers.Add(_key, changer = new AssetChanger());
+            _rogueProxy.AssetChangers.Add(_key, changer = new AssetChanger(rogueAbility.Hooks));
         changer.AddEffect(this);
     }
 
-    public void OnDetach()
+    public void OnDetach(RogueHooks hooks)
     {
         if (_rogueProxy.AssetChangers.TryGetValue(_key, out AssetChanger? changer))
             changer.RemoveEffect(this);
@@ -52,7 +52,7 @@ public sealed class ChangeBulletModelAsset : IRogueEffect
     }
 
     /// <summary>Effects that name the same bullets: only the one of the lowest priority is asked, the eldest of equals.</summary>
-    internal sealed class AssetChanger
+    internal sealed class AssetChanger(RogueHooks hooks)
     {
         private readonly List<ChangeBulletModelAsset> _effects = [];
 
@@ -61,13 +61,13 @@ public sealed class ChangeBulletModelAsset : IRogueEffect
             int place = _effects.FindIndex(other => other._priority <= effect._priority);
             _effects.Insert(place < 0 ? _effects.Count : place, effect);
             if (_effects.Count == 1)
-                RogueHooks.Instance.OnAfterInitSkillBullet += OnInitSkillBullet;
+                hooks.OnAfterInitSkillBullet += OnInitSkillBullet;
         }
 
         public void RemoveEffect(ChangeBulletModelAsset effect)
         {
             if (_effects.Remove(effect) && _effects.Count == 0)
-                RogueHooks.Instance.OnAfterInitSkillBullet -= OnInitSkillBullet;
+                hooks.OnAfterInitSkillBullet -= OnInitSkillBullet;
         }
 
         private void OnInitSkillBullet(BulletBase bullet) => _effects[^1].TryApply(bullet.Data);

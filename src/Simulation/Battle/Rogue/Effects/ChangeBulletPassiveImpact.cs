@@ -19,10 +19,10 @@ public sealed class ChangeBulletPassiveImpact : IRogueEffect
     {
         _attached = roleData;
         _bulletProxy = rogueAbility.Container.RetrieveProxy<BulletProxy>();
-        RogueHooks.Instance.OnAddSkillBullet += OnInitSkillBullet;
+        rogueAbility.Hooks.OnAddSkillBullet += OnInitSkillBullet;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnAddSkillBullet -= OnInitSkillBullet;
+    public void OnDetach(RogueHooks hooks) => hooks.OnAddSkillBullet -= OnInitSkillBullet;
 
     private void OnInitSkillBullet(BulletBase bullet)
     {

@@ -19,10 +19,10 @@ public sealed class ChangeDamageByCheckBuff : IRogueEffect
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _buffProxy = rogueAbility.Container.RetrieveProxy<BuffProxy>();
-        RogueHooks.Instance.OnAfterPrepareDamage += AddDamage;
+        rogueAbility.Hooks.OnAfterPrepareDamage += AddDamage;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnAfterPrepareDamage -= AddDamage;
+    public void OnDetach(RogueHooks hooks) => hooks.OnAfterPrepareDamage -= AddDamage;
 
     private void AddDamage(MEventType.BeforeFightStartClass record)
     {

@@ -16,9 +16,9 @@ public sealed class ChangeDamageByTargetTags : IRogueEffect
         _matchIds = values.Ints(2);
     }
 
-    public void OnAttach(RoleData roleData, RogueAbility rogueAbility) => RogueHooks.Instance.OnAfterPrepareDamage += AddDamage;
+    public void OnAttach(RoleData roleData, RogueAbility rogueAbility) => rogueAbility.Hooks.OnAfterPrepareDamage += AddDamage;
 
-    public void OnDetach() => RogueHooks.Instance.OnAfterPrepareDamage -= AddDamage;
+    public void OnDetach(RogueHooks hooks) => hooks.OnAfterPrepareDamage -= AddDamage;
 
     private void AddDamage(MEventType.BeforeFightStartClass record)
     {

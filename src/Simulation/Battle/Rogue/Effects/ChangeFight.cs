@@ -16,10 +16,10 @@ public abstract class ChangeFight<TFight> : IRogueEffect where TFight : FightBas
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _roleData = roleData;
-        RogueHooks.Instance.OnBeforeFightStart += OnFightCreated;
+        rogueAbility.Hooks.OnBeforeFightStart += OnFightCreated;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnBeforeFightStart -= OnFightCreated;
+    public void OnDetach(RogueHooks hooks) => hooks.OnBeforeFightStart -= OnFightCreated;
 
     /// <summary>Everything after the skills' ids; what isn't there or is 0 changes nothing.</summary>
     private protected abstract void ReadOverride(EffectArgs values);

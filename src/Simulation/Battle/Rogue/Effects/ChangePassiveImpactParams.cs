@@ -23,10 +23,10 @@ public sealed class ChangePassiveImpactParams : IRogueEffect
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _impacts = new PassiveImpactRows(roleData, rogueAbility, _passiveImpactIds);
-        RogueHooks.Instance.OnPassiveImpactDataCreated += OnPassiveImpactDataCreated;
+        rogueAbility.Hooks.OnPassiveImpactDataCreated += OnPassiveImpactDataCreated;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnPassiveImpactDataCreated -= OnPassiveImpactDataCreated;
+    public void OnDetach(RogueHooks hooks) => hooks.OnPassiveImpactDataCreated -= OnPassiveImpactDataCreated;
 
     public void Apply(RoleData target, int oldCount, int newCount)
     {

@@ -24,10 +24,10 @@ public sealed class ChangePassiveImpactProb : IRogueEffect
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _impacts = new PassiveImpactRows(roleData, rogueAbility, _passiveImpactIds);
-        RogueHooks.Instance.OnPassiveImpactDataCreated += OnPassiveImpactDataCreated;
+        rogueAbility.Hooks.OnPassiveImpactDataCreated += OnPassiveImpactDataCreated;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnPassiveImpactDataCreated -= OnPassiveImpactDataCreated;
+    public void OnDetach(RogueHooks hooks) => hooks.OnPassiveImpactDataCreated -= OnPassiveImpactDataCreated;
 
     /// <summary>The first row without a registered effect ends it.</summary>
     public void Apply(RoleData target, int oldCount, int newCount)

@@ -16,6 +16,7 @@ public sealed partial class ChangeRogueAttributeEffect : IRogueEffect
     private int _stackCount;
     private RoleData? _attached;
     private bool _isListening;
+    private RogueHooks _hooks = null!;
     private SkillProxy _skillProxy = null!;
     private FightProxy _fightProxy = null!;
 
@@ -54,6 +55,7 @@ public sealed partial class ChangeRogueAttributeEffect : IRogueEffect
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _attached = roleData;
+        _hooks = rogueAbility.Hooks;
         _skillProxy = rogueAbility.Container.RetrieveProxy<SkillProxy>();
         _fightProxy = rogueAbility.Container.RetrieveProxy<FightProxy>();
     }
@@ -73,16 +75,16 @@ public sealed partial class ChangeRogueAttributeEffect : IRogueEffect
             ApplyRole(target, added);
     }
 
-    public void OnDetach()
+    public void OnDetach(RogueHooks hooks)
     {
         if (_attached == null)
             return;
         _attached.OnFightStart -= OnFightStart;
         _attached.OnAddBuffToTarget -= OnAddBuffToTarget;
-        RogueHooks.Instance.OnAddSkillBullet -= OnAddSkillBullet;
-        RogueHooks.Instance.OnAddSkill -= OnSkillOfRole;
-        RogueHooks.Instance.OnUseSkill -= OnUseSkill;
-        RogueHooks.Instance.OnPassiveUseSkill -= OnSkillOfRole;
+        hooks.OnAddSkillBullet -= OnAddSkillBullet;
+        hooks.OnAddSkill -= OnSkillOfRole;
+        hooks.OnUseSkill -= OnUseSkill;
+        hooks.OnPassiveUseSkill -= OnSkillOfRole;
         _attached = null;
     }
 
@@ -97,7 +99,7 @@ public sealed partial class ChangeRogueAttributeEffect : IRogueEffect
         }
         else if (IsOfBullet)
         {
-            RogueHooks.Instance.OnAddSkillBullet += OnAddSkillBullet;
+            _hooks.OnAddSkillBullet += OnAddSkillBullet;
         }
         else if (IsOfBuff)
         {
@@ -105,9 +107,9 @@ public sealed partial class ChangeRogueAttributeEffect : IRogueEffect
         }
         else if (IsOfSkill)
         {
-            RogueHooks.Instance.OnAddSkill += OnSkillOfRole;
-            RogueHooks.Instance.OnUseSkill += OnUseSkill;
-            RogueHooks.Instance.OnPassiveUseSkill += OnSkillOfRole;
+            _hooks.OnAddSkill += OnSkillOfRole;
+            _hooks.OnUseSkill += OnUseSkill;
+            _hooks.OnPassiveUseSkill += OnSkillOfRole;
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class OverrideBuffShield : IRogueEffect
         hero.OnAddBuffToTarget += OnAddBuffToTarget;
     }
 
-    public void OnDetach()
+    public void OnDetach(RogueHooks hooks)
     {
         if (_buffOwner != null)
             _buffOwner.OnAddBuffToTarget -= OnAddBuffToTarget;

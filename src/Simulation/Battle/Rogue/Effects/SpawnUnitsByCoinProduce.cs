@@ -40,10 +40,10 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
         _towerDefenceRoomProxy = rogueAbility.Container.RetrieveProxy<TowerDefenceRoomProxy>();
         _roleProxy = rogueAbility.Container.RetrieveProxy<RoleProxy>();
         _stageProxy = rogueAbility.Container.RetrieveProxy<StageProxy>();
-        RogueHooks.Instance.OnRoleAddedToMap += OnRoleAddedToMap;
+        rogueAbility.Hooks.OnRoleAddedToMap += OnRoleAddedToMap;
     }
 
-    public void OnDetach() => RogueHooks.Instance.OnRoleAddedToMap -= OnRoleAddedToMap;
+    public void OnDetach(RogueHooks hooks) => hooks.OnRoleAddedToMap -= OnRoleAddedToMap;
 
     public void Apply(RoleData target, int oldCount, int newCount)
     {
@@ -73,7 +73,7 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
         if (_spawned || !_stageProxy.IsNight)
             return;
         _spawned = true;
-        OnDetach();
+        OnDetach(_roleProxy.RogueHooks);
         int coins = _towerDefenceRoomProxy.PreviewFightReward(0, TowerDefenceCostId.BuildCoinId);
         int count = _coinProducePerFarmer == 0 ? 0 : coins / _coinProducePerFarmer;
         if (count <= 0 || _wildMonsterProxy.Manager.GetMonsterGroupConfig(_monsterGroupId) is not { } groups)

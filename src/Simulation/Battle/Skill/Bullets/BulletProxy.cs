@@ -83,7 +83,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
         bullet.Clear();
         bullet.Init(data, this);
         DispatchEvent(MEventType.AfterInitSkillBullet, data, bullet);
-        RogueHooks.Instance.OnAfterInitSkillBullet?.Invoke(bullet);
+        RogueHooks.OnAfterInitSkillBullet?.Invoke(bullet);
         _bulletEffectHandle.AddEffect(data, data.PassiveImpacts);
         _fightProxy.Calculator.PrepareFightDamage(role, skill, bullet, true);
         if (fightDamage != null)
@@ -91,7 +91,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
 
         _bullets.Add(bullet);
         DispatchEvent(MEventType.AddSkillBullet, data, bullet);
-        RogueHooks.Instance.OnAddSkillBullet?.Invoke(bullet);
+        RogueHooks.OnAddSkillBullet?.Invoke(bullet);
         if (bullet.RadiusIncMul != fix.Zero)
             DispatchEvent(MEventType.UpdatekillBulletView, bullet);
         return bullet;

@@ -31,6 +31,7 @@ public class MapProxy(GameFacade facade) : Proxy(facade)
             map = Manager.EnterMap(mapId);
         if (map == null)
             return;
+        AStar.Parse(map);
         // Whatever stands on the map is found by its place, in every mode.
         _motionProxy.AddStaticCollider(map.Size, null);
         _groupAdapterProxy.UpdateMapSize(map.Size);
