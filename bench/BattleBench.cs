@@ -26,8 +26,7 @@ internal static class BattleBench
         DesignDataLoader.Source = path => path == Table ? $"1|1002|180000|10000|1|1|{soldiers}|{soldiers}|1" : Ombrel.Kernal.Content.ReadText(path);
         MiscConfig.Load();
         CSCommon.Role.Data.Properties.ReadDefinitions();
-        var facade = new GameFacade();
-        HostLuaBridge.Facade = facade;
+        using var facade = new GameFacade();
         CsPworldEnterRes response = BattleDriver.Sample("simulation");
         var driver = new BattleDriver(facade);
         Play(facade, driver, response);
@@ -45,7 +44,6 @@ internal static class BattleBench
         }
         Log.Info($"{units} units, {frames} frames to the end: {best:0} frames a second, {1000 / best:0.000} ms and {bytes} bytes each, "
             + $"{best * LogicFrame.FrameInterval:0} times as fast as life");
-        HostLuaBridge.Facade = null;
         DesignDataLoader.Source = Ombrel.Kernal.Content.ReadText;
     }
 

@@ -68,14 +68,12 @@ public sealed class GameEntry : Component
         if (!_isInitFrameworkDone)
         {
             LuaEngine.Destroy();
-            if (_gameFacade != null)
-                DropFacade();
+            DropFacade();
             return;
         }
         InputManager.Destroy(); // gives its records back as long as the interface runs
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
-        MNetwork.Destroy();
         LuaEngine.Destroy();
         DesignDataLoader.Destroy();
         Tweens.KillAll();
@@ -142,7 +140,6 @@ public sealed class GameEntry : Component
     private void StartLuaEngine()
     {
         Advance();
-        HostLuaBridge.Facade = _gameFacade;
         LuaEngine.Instance.Launch(isFailed => Next(() => WaitFirstUIPanel(isFailed)));
     }
 
@@ -190,14 +187,10 @@ public sealed class GameEntry : Component
         _messageBox!.ShowTips(question, VersionCheckerText.Retry, retry, VersionCheckerText.No, Platform.Window.Close);
     }
 
-    /// <summary>Its timers and connections would go on beside the next one's.</summary>
+    /// <summary>Also one that failed while it was made.</summary>
     private void DropFacade()
     {
-        MNetwork.Destroy();
-        Scheduler.Destroy();
-        GameRecorder.Destroy();
-        MEventType.Clear();
-        HostLuaBridge.Facade = null;
+        HostLuaBridge.Facade?.Dispose();
         _gameFacade = null;
     }
 }

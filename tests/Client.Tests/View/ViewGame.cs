@@ -33,7 +33,6 @@ internal sealed class ViewGame : IDisposable
         MiscConfig.Load();
         CSCommon.Role.Data.Properties.ReadDefinitions();
         Facade = new GameFacade(null, MediatorManager.Create);
-        HostLuaBridge.Facade = Facade;
     }
 
     public GameFacade Facade { get; }
@@ -94,14 +93,10 @@ internal sealed class ViewGame : IDisposable
     {
         Facade.DispatchEvent(MEventType.ExitScene);
         Log.Written -= Hear;
-        HostLuaBridge.Facade = null;
+        Facade.Dispose();
         SceneManager.Reset();
-        Scheduler.Destroy();
-        MNetwork.Destroy();
-        GameRecorder.Destroy();
         AssetsFactory.Destroy();
         ClientOnly.UI.InputManager.Destroy();
-        MEventType.Clear();
         DesignDataLoader.Destroy();
         Ombrel.Engine.Content.Clear();
         Ombrel.Engine.Content.Root = _contentBefore;

@@ -42,7 +42,8 @@ public sealed class BulletTransfer : MovingBullet
         _isChangeTarget = false;
         _attackNum = 0;
         _attackDic.Clear();
-        _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
+        if (_targetSelector != null)
+            _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
         _targetSelector = null;
     }
 
