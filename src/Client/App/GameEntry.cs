@@ -71,12 +71,11 @@ public sealed class GameEntry : Component
             DropFacade();
             return;
         }
-        InputManager.Destroy(); // gives its records back as long as the interface runs
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
+        Tweens.KillAll(); // the scripts hear of it
         LuaEngine.Destroy();
         DesignDataLoader.Destroy();
-        Tweens.KillAll();
         AssetsFactory.Destroy();
         DropFacade();
         AudioComponent.Clear();
@@ -190,6 +189,7 @@ public sealed class GameEntry : Component
     /// <summary>Also one that failed while it was made.</summary>
     private void DropFacade()
     {
+        InputManager.Destroy(); // it steps by the scheduler
         HostLuaBridge.Facade?.Dispose();
         _gameFacade = null;
     }

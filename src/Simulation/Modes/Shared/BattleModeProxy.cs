@@ -70,7 +70,7 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade) : BattleMode(f
     {
     }
 
-    protected virtual void TroopsCreated() => HostLuaBridge.CreateAllTroopsDone(null);
+    protected virtual void TroopsCreated() => HostLuaBridge.CreateAllTroopsDone();
 
     public override void ExitStage()
     {
