@@ -183,6 +183,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
     private void OnMoveCameraToCrystal(MEventArgs args)
     {
         var crystal = args.GetData<MonsterData>();
+        _troopsProxy.Pause = true;
         EnableFollowAndZoom(false, false);
         _tweener = Tweens.Move(_cameraRoot.Transform, crystal.Position.ToFloatVec(), CrystalMoveTime)
             .OnUpdate(UpdatePosition)

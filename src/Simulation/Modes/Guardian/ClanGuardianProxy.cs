@@ -116,11 +116,8 @@ public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuard
             CountOwnKill(monster, group.Score);
         HostLuaBridge.UpdateTroopScore(killer.Id, group.Score);
         HostLuaBridge.KillMonster(killer.Id, monster.SerialNumber);
-        if (!IsMainCity(monster))
-            return;
-        // The battle holds its breath while the camera goes to the fallen city.
-        Pause = true;
-        DispatchEvent(MEventType.MoveCameraToCrystal, monster);
+        if (IsMainCity(monster))
+            DispatchEvent(MEventType.MoveCameraToCrystal, monster);
     }
 
     private void CountOwnKill(MonsterData monster, int score)

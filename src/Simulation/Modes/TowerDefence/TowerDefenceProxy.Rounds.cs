@@ -31,11 +31,8 @@ public partial class TowerDefenceProxy
             return;
         HostLuaBridge.UpdateTroopScore(killer.Id, (monster.Group as MonsterGroupData)?.Score ?? 0);
         HostLuaBridge.KillMonster(killer.Id, monster.SerialNumber);
-        if (_mainCity == null || monster != _mainCity.MainLeader)
-            return;
-        // The battle waits while the camera goes to the fallen city.
-        Pause = true;
-        DispatchEvent(MEventType.MoveCameraToCrystal, monster);
+        if (_mainCity != null && monster == _mainCity.MainLeader)
+            DispatchEvent(MEventType.MoveCameraToCrystal, monster);
     }
 
     /// <summary>A death that opens a story wins no round.</summary>
