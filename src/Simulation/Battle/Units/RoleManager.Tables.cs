@@ -2,10 +2,8 @@ using Protocol;
 
 namespace CSCommon.Role;
 
-/// <summary>
-/// Makes units from the unit tables. Each row is parsed once into a template; every unit is a copy of one.
-/// </summary>
-public partial class RoleFactory(GameFacade facade)
+// Units are made from tables. Each row is parsed once into a template; every unit is a copy of one.
+public partial class RoleManager
 {
     private const int StarColumns = 8;
     private const int SoldierLevelColumns = 5;

@@ -2,8 +2,8 @@ using Protocol;
 
 namespace CSCommon.Role;
 
-/// <summary>The roads by which attributes reach a unit: server lists, robot sets, and formulas from the battle's power.</summary>
-public partial class RoleFactory
+// The roads by which attributes reach a unit: server lists, robot sets, and formulas from the battle's power.
+public partial class RoleManager
 {
     private static readonly fix Ten = 10;
 
@@ -28,7 +28,7 @@ public partial class RoleFactory
     }
 
     /// <summary>Forgets what was saved for the battle; tables and templates stay.</summary>
-    public void Clear()
+    private void ClearAttributes()
     {
         _attributeIndex = 0;
         _csAttribute.Clear();
