@@ -58,10 +58,10 @@ public partial class BattleMode
     {
     }
 
-    /// <summary>Hero skills are cast without the player.</summary>
-    public virtual bool IsAutoSkill { get; set; }
+    /// <summary>The player's hero skills are cast without him.</summary>
+    public virtual bool IsAutoSkillOf(uint uin) => false;
 
-    public virtual void UpdateAutoSkill()
+    public virtual void SetAutoSkill(uint uin, bool isActive)
     {
     }
 
@@ -70,8 +70,8 @@ public partial class BattleMode
 
     // ---- units
 
-    /// <summary>Makes a participant's troop; none where it stands on the next spawn point.</summary>
-    public virtual TroopData? CreatePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero) => null;
+    /// <summary>Makes a participant's troop. False where it stands on the next spawn point.</summary>
+    public virtual bool CreatePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero) => false;
 
     /// <summary>A hero of a player joined its troop.</summary>
     public virtual void PlaceHero(TroopData troop, HeroData hero)

@@ -81,8 +81,11 @@ public partial class StageProxy
         return CountPeople(message.Players) < 2;
     }
 
-    /// <summary>Exactly one human being takes part.</summary>
-    public bool HasOnePerson => _csPlayers != null && CountPeople(_csPlayers) == 1;
+    /// <summary>
+    /// Other people's clients compute this battle too, so that only its frames may change it. The day of a room is
+    /// everybody's own.
+    /// </summary>
+    public bool IsShared => !LogicFrame.IsLocalMode && _isNight;
 
     private static int CountPeople(RepeatedField<CsPworldPlayer> players)
     {

@@ -65,18 +65,16 @@ public partial class StageProxy
         foreach (CsPworldPlayer player in players)
         {
             int camp = AllocCamp();
-            TroopData troop = Mode.CreatePlayer(player, camp, initialSoldiers, oneHero)
-                ?? CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
-            AddTroopInfo(troop, player);
+            if (!Mode.CreatePlayer(player, camp, initialSoldiers, oneHero))
+                CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
         }
     }
 
-    private TroopData CreatePlayerOnSpawnPoint(CsPworldPlayer player, int camp, int initialSoldiers, ref int next)
+    private void CreatePlayerOnSpawnPoint(CsPworldPlayer player, int camp, int initialSoldiers, ref int next)
     {
         int place = HasFixedPlayerPoint ? Map.PlayerSpawnIndex : TakeSpawnIndex(ref next, "出生点数量小于玩家数量", LogLevel.Warning);
         fix3 position = SpawnPointAt(Map.SpawnPoint, place);
-        return CreatePlayer(
-            player, position, SpawnRotation(place, position), camp, initialSoldiers, Mode.LineupOf(player), oneHero: false);
+        CreatePlayer(player, position, SpawnRotation(place, position), camp, initialSoldiers, Mode.LineupOf(player), oneHero: false);
     }
 
     /// <summary>A single player stands where the map says.</summary>
@@ -143,8 +141,9 @@ public partial class StageProxy
         _skillProxy.AddCommonSkill(troop, 2, lineup.Skill?.SkillId2 ?? 0);
         _skillProxy.AddCommonSkill(troop, 3, lineup.Skill?.SkillId3 ?? 0);
         AddHeroes(troop, info, lineup, oneHero);
-        if (isMine)
-            _troopsProxy.ControlTroop = troop;
+        AddTroopInfo(troop, csPlayer);
+        if (csPlayer.State != PworldPlayerState.PpsRobot)
+            _troopsProxy.SetControlTroop(csPlayer.Uin, troop);
 
         ApplyTroopRolesSkill(troop, info, autoRelease: false);
         bool revived = IsRevived(csPlayer.Uin);
@@ -266,22 +265,13 @@ public partial class StageProxy
             if (i > 0)
                 player.Uin = AllocMemoryId();
             int place = points is { Length: > 0 } ? (i + birthPointStartIndex) % points.Length : 0;
-            TroopData troop = CreatePlayer(player, SpawnPointAt(points, place), rotation, camp, initialSoldiers, i, oneHero: false);
-            AddTroopInfo(troop, player);
-            result.Add(troop);
+            result.Add(CreatePlayer(player, SpawnPointAt(points, place), rotation, camp, initialSoldiers, i, oneHero: false));
         }
     }
 
-    /// <summary>A record that is there already stays as it is.</summary>
-    public TroopInfo AddTroopInfo(TroopData troop, CsPworldPlayer csPlayer)
-    {
-        if (!_troopInfos.TryGetValue(csPlayer.Uin, out TroopInfo? info))
-        {
-            info = new() { Camp = troop.Camp, PlayerData = csPlayer, Position = troop.Position };
-            _troopInfos.Add(csPlayer.Uin, info);
-        }
-        return info;
-    }
+    // A record that is there already stays as it is.
+    private void AddTroopInfo(TroopData troop, CsPworldPlayer csPlayer) =>
+        _troopInfos.TryAdd(csPlayer.Uin, new() { Camp = troop.Camp, PlayerData = csPlayer, Position = troop.Position });
 
     private bool IsRevived(uint id) => _troopInfos.TryGetValue(id, out TroopInfo? info) && info.IsRevived;
 }

@@ -269,12 +269,4 @@ public partial class StageProxy : Proxy
     }
 
     public void SetCameraSize(float size) => DispatchEvent(MEventType.UpdateCameraSize, size);
-
-    public void SetTowerDefenceAutoSkill(bool isActive)
-    {
-        if (!_isNight || !IsTowerDefence)
-            return;
-        Mode.IsAutoSkill = isActive;
-        Mode.UpdateAutoSkill();
-    }
 }

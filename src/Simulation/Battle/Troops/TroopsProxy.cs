@@ -22,7 +22,6 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade)
     private FightProxy _fightProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private TowerDefenceAIProxy _towerDefenceAIProxy = null!;
-    private TroopData? _controlTroop;
 
     public TroopsManager Manager => _manager;
 
@@ -55,9 +54,9 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade)
     {
         _manager.Clear();
         _tmpTroops.Clear();
+        _controlTroops.Clear();
         _exitFightTimestamp.Clear();
         _skillsWithoutSelector.Clear();
-        _controlTroop = null;
     }
 
     /// <summary>Walks the troop to a point of the map.</summary>

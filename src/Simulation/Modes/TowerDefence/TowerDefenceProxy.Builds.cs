@@ -56,29 +56,29 @@ public partial class TowerDefenceProxy
     }
 
     // The room's players share a camp and stand by their place in the room; others share the first point.
-    public override TroopData CreatePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
+    public override bool CreatePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
     {
         MapData map = _mapProxy.Manager.Current;
+        fix3[]? points = map.SpawnPoint;
+        int place = 0;
         if (_stageProxy.IsPVPTowerDefence)
-        {
-            fix3 place = _stageProxy.SpawnPointAt(map.SpawnPointForTeam, _towerDefenceRoomProxy.GetRoomIndex(player.Uin));
-            return AddPlayer(player, place, Config.BlueCamp, initialSoldiers, oneHero);
-        }
-        bool isFixed = _stageProxy.HasFixedPlayerPoint;
-        if (!isFixed && map.SpawnIndex is not { Length: > 0 })
+            (points, place, camp) = (map.SpawnPointForTeam, _towerDefenceRoomProxy.GetRoomIndex(player.Uin), Config.BlueCamp);
+        else if (_stageProxy.HasFixedPlayerPoint)
+            place = map.PlayerSpawnIndex;
+        else if (map.SpawnIndex is not { Length: > 0 })
             Log.Warning("出生点数量小于玩家数量");
-        return AddPlayer(player, _stageProxy.SpawnPointAt(isFixed ? map.PlayerSpawnIndex : 0), camp, initialSoldiers, oneHero);
+        AddPlayer(player, _stageProxy.SpawnPointAt(points, place), camp, initialSoldiers, oneHero);
+        return true;
     }
 
     /// <summary>The leader wears no armour here.</summary>
-    public TroopData AddPlayer(CsPworldPlayer player, fix3 position, int camp, int initialSoldiers, bool oneHero)
+    public void AddPlayer(CsPworldPlayer player, fix3 position, int camp, int initialSoldiers, bool oneHero)
     {
         TroopData troop = _stageProxy.CreatePlayer(player, position, fix.Zero, camp, initialSoldiers, 0, oneHero);
         foreach (HeroData hero in troop.Heroes)
             AddTDFlair(player.Info ?? new(), hero.SerialNumber, troop, hero, true);
         if (troop.MainLeader is { } leader)
             leader.Attribute.Armor = fix.Zero;
-        return troop;
     }
 
     /// <summary>The leader keeps its wounds from night to night.</summary>
@@ -109,16 +109,44 @@ public partial class TowerDefenceProxy
 
     private void CreateBuild(uint uin, CsPworldBuildOne build, TowerDefenceItemDef item)
     {
-        bool isMine = uin == GameState.Manager.Uin;
-        // Everybody defends his own main city.
-        if (item.InteractType == InteractType.MainBuild && !isMine)
+        bool isCity = item.InteractType == InteractType.MainBuild;
+        if (isCity && uin != HostUin)
             return;
         RoleData? unit = item.IsHero
             ? _stageProxy.CreateHeroTroop(uin, build, true)?.MainLeader
             : _stageProxy.CreateMonsterBuilding(uin, build);
-        if (unit != null && isMine)
+        if (unit != null && (isCity || uin == GameState.Manager.Uin))
             _allBuilds.TryAdd(unit.Id, build.SlotId);
         DispatchEvent(MEventType.UpdateSlotActive);
+    }
+
+    /// <summary>
+    /// The player whose main building is the city, and whose power scales the waves. All defend one city where several play:
+    /// that of the first member who takes part with one.
+    /// </summary>
+    public uint HostUin
+    {
+        get
+        {
+            if (!_stageProxy.IsShared)
+                return GameState.Manager.Uin;
+            foreach (CsPworldRoomOne member in RoomInfo?.Rooms ?? [])
+            {
+                if (_stageProxy.TroopInfos.ContainsKey(member.Uin) && HasMainBuilding(member))
+                    return member.Uin;
+            }
+            return 0;
+        }
+    }
+
+    private bool HasMainBuilding(CsPworldRoomOne member)
+    {
+        foreach (CsPworldBuildOne build in member.Builds)
+        {
+            if (Manager.FindTowerDefenceItemDef(build.CheckId)?.InteractType == InteractType.MainBuild)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>What summons deal counts for the slot of their summoner.</summary>

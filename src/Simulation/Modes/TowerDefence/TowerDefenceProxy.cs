@@ -32,6 +32,9 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     private fix _hpFactor;
     private fix _attackFactor;
     private bool _isGuide;
+
+    /// <summary>The players whose heroes cast by themselves.</summary>
+    private readonly HashSet<uint> _autoSkills = [];
     private fix _guideCameraSize;
     private int _guidePassiveSkillId;
 
@@ -43,7 +46,6 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
 
     public override bool IsTowerDefence => true;
 
-    /// <summary>The player's own main building.</summary>
     public override GroupData? MainCity => _mainCity;
 
     public TowerDefenceManager Manager => _manager ??= new();
@@ -51,7 +53,12 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     /// <summary>A night was entered: its fight starts with the first frame.</summary>
     public bool NeedStartBattle { get; set; }
 
-    public override bool IsAutoSkill { get; set; }
+    /// <summary>Whether the local player's heroes cast by themselves.</summary>
+    public bool IsAutoSkill
+    {
+        get => IsAutoSkillOf(GameState.Manager.Uin);
+        set => SetAutoSkill(GameState.Manager.Uin, value);
+    }
 
     /// <summary>The player can't steer.</summary>
     public virtual bool DisableMove => false;
@@ -108,9 +115,9 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         _mainCity = null;
         _manager = null;
         _isGuide = false;
+        _autoSkills.Clear();
         _guideCameraSize = fix.Zero;
         _guidePassiveSkillId = 0;
-        IsAutoSkill = false;
         ClearRounds();
         ClearBuilds();
     }
@@ -141,7 +148,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         if (!_stageProxy.IsNight)
             return;
         if (msgBody.PworldRoom?.RoomInfo is { } room)
-            _towerDefenceRoomProxy.OnPworldRoomInfo(room);
+            _towerDefenceRoomProxy.SetRoomInfo(room);
         NeedStartBattle = true;
     }
 
@@ -164,14 +171,17 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         _mapProxy.EnterScene(_current.Map);
         _statistics.Clear();
         _damage = 0;
-        AddAbilities(_current.Rogues);
-        AddAbilities(_towerDefenceLogic.GetCurStageDef()?.Rogues);
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
+        {
+            AddAbilities(hero, _current.Rogues);
+            AddAbilities(hero, _towerDefenceLogic.GetCurStageDef()?.Rogues);
+        }
     }
 
-    private void AddAbilities(int[]? ids)
+    private void AddAbilities(HeroData hero, int[]? ids)
     {
         foreach (int id in ids ?? [])
-            _rogueProxy.AddAbility(id, 0, false, null);
+            _rogueProxy.AddAbility(id, 0, false, hero);
     }
 
     public override void InitStage()
@@ -179,15 +189,15 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         MapData map = _mapProxy.Manager.Current;
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
-        _stageProxy.InitMapHeroSlot(GameState.Manager.Uin);
+        _stageProxy.InitMapHeroSlot(0);
         HostLuaBridge.CreateAllTroopsDone();
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
-        if (MyTroop?.MainLeader is { } leader)
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
         {
-            leader.MaxHp *= _hpFactor;
-            leader.BaseAttribute.Damage *= _attackFactor;
-            leader.Attribute.Damage *= _attackFactor;
+            hero.MaxHp *= _hpFactor;
+            hero.BaseAttribute.Damage *= _attackFactor;
+            hero.Attribute.Damage *= _attackFactor;
         }
         // The night's buildings stand with its first frame.
         if (!NeedStartBattle)
@@ -209,11 +219,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     }
 
     /// <summary>The night of the same room follows.</summary>
-    public override void GiveWay()
-    {
-        DayToNight();
-        RogueHooks.OnDayToNight?.Invoke();
-    }
+    public override void GiveWay() => DayToNight();
 
     /// <summary>Leaves the map of the day.</summary>
     public void DayToNight() => ExitStage();
@@ -229,6 +235,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
             {
                 NeedStartBattle = false;
                 InitRoomInfo();
+                RogueHooks.OnDayToNight?.Invoke();
                 StartBattle();
             }
         }
@@ -274,14 +281,28 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         _passiveImpactProxy.Manager.AddPassiveImpact(group, leader, [_guidePassiveSkillId], null, null);
     }
 
-    /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
-    public override void UpdateAutoSkill()
+    public override bool IsAutoSkillOf(uint uin) => _autoSkills.Contains(uin);
+
+    public override void SetAutoSkill(uint uin, bool isActive)
     {
-        if (MyTroop is not { } troop || _skillProxy.SKillHandle is not { } handle)
+        if (isActive)
+            _autoSkills.Add(uin);
+        else
+            _autoSkills.Remove(uin);
+        UpdateAutoSkill(uin);
+    }
+
+    public void UpdateAutoSkill() => UpdateAutoSkill(GameState.Manager.Uin);
+
+    /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
+    public void UpdateAutoSkill(uint uin)
+    {
+        if (_troopsProxy.Manager.GetTroopData(uin) is not { } troop || _skillProxy.SKillHandle is not { } handle)
             return;
+        bool isAutomatic = IsAutoSkillOf(uin);
         foreach (HeroData hero in troop.Heroes)
         {
-            if (IsAutoSkill)
+            if (isAutomatic)
                 handle.AddNotRepeatSkill(hero, hero.SkillData);
             else
                 handle.RemoveSkill(troop.MainLeader, hero.SkillSlotIndex);
@@ -290,7 +311,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         {
             if (child.MainLeader is not HeroData hero || hero.HeroType == HeroData.HeroTypeEnum.Build)
                 continue;
-            if (IsAutoSkill)
+            if (isAutomatic)
                 handle.AddNotRepeatSkill(hero, hero.SkillData);
             else
                 handle.RemoveSkill(hero, hero.SkillSlotIndex);

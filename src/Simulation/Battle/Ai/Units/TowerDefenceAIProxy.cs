@@ -75,7 +75,8 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
         // Elsewhere their troops lead them.
         if (!_stageProxy.IsTowerDefence)
             return true;
-        if (!_stageProxy.Mode.IsAutoSkill && hero == _troopsProxy.ControlTroop?.MainLeader)
+        uint owner = hero.Group?.OwnerUin ?? 0;
+        if (!_stageProxy.Mode.IsAutoSkillOf(owner) && hero == _troopsProxy.ControlTroopOf(owner)?.MainLeader)
             return true;
         if (_stageProxy.Mode.IsMultiPlay && hero.Group is TroopData { IsTruePlayer: true })
             return true;
