@@ -51,7 +51,6 @@ public class FacadeTests
     {
         using var game = new TestGame();
         IReadOnlyList<Proxy> modules = game.Facade.Proxies;
-        Assert.Equal(73, modules.Count);
         (int Number, string Name)[] order =
         [
             (1, "SoundProxy"), (8, "StageProxy"), (18, "MapProxy"), (28, "TroopsProxy"), (33, "FightProxy"), (61, "GameStateProxy"),

@@ -83,7 +83,7 @@ public partial class TroopsProxy
             }
             _effectProxy.AddEffect(hero, SwitchTroopEffect);
         }
-        _stageProxy.TowerDefenceProxy.UpdateAutoSkill(uin);
+        _stageProxy.Mode.SetAutoSkill(uin, _stageProxy.Mode.IsAutoSkillOf(uin));
     }
 
     public void SwitchAutoState(TroopData troop)
