@@ -1,6 +1,5 @@
 using Client.Common;
 using MVC.Patterns;
-using MVC.Scheduler;
 using Ombrel.Kernal;
 
 namespace Ombrel.Simulation.Tests;

@@ -1,7 +1,5 @@
 using ClientOnly.View;
-using Frame;
 using MVC.Interface;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;

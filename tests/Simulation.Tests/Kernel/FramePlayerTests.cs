@@ -1,5 +1,4 @@
 using Google.Protobuf.Collections;
-using MVC.Patterns;
 
 namespace Ombrel.Simulation.Tests.Kernel;
 

@@ -1,6 +1,5 @@
 using CSCommon.Reward;
 using CSCommon.Reward.Data;
-using MVC.Patterns;
 
 namespace Ombrel.Simulation.Tests.Modes;
 

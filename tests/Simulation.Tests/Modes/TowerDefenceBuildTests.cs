@@ -1,4 +1,3 @@
-using Assets.PathFinding;
 using CSCommon.Building;
 using CSCommon.Prop;
 using CSCommon.TowerDefenceRoom;

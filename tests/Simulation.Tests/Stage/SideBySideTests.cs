@@ -1,6 +1,4 @@
-using CSCommon.Stage;
 using Ombrel.Kernal;
-using Ombrel.Trace;
 
 namespace Ombrel.Simulation.Tests.Stage;
 

@@ -1,4 +1,3 @@
-using CSCommon.SeasonStage;
 using CSCommon.SeasonStage.Data;
 using CSCommon.TroopsAI.Data;
 

@@ -1,5 +1,4 @@
 using CSCommon.Bullet;
-using CSCommon.Rogue;
 using CSCommon.Skill;
 
 namespace Ombrel.Simulation.Tests.Units;

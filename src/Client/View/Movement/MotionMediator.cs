@@ -3,7 +3,6 @@ using CSCommon.Motion;
 using Motion;
 using Ombrel.Kernal;
 using Ease = Motion.Ease;
-using IMovable = ClientOnly.Movement.IMovable;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.Movement;

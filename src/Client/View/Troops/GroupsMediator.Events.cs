@@ -1,5 +1,4 @@
 using System.Numerics;
-using ClientOnly.Movement;
 using CSCommon.Motion;
 using Parabola = ClientOnly.Movement.Parabola;
 using Scheduler = MVC.Scheduler.Scheduler;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using ClientOnly.BlackHole;
 using ClientOnly.Movement;
-using CSCommon.Map;
 using Ombrel.Kernal;
 using Scheduler = MVC.Scheduler.Scheduler;
 

@@ -1,9 +1,6 @@
 using System.Numerics;
 using ClientOnly.Movement;
-using CSCommon.Motion;
-using Motion;
 using Ombrel.Kernal;
-using Protocol;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;

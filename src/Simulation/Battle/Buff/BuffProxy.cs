@@ -1,5 +1,3 @@
-using Protocol;
-
 namespace CSCommon.Buff;
 
 /// <summary>Everything that puts buffs on units, lets them run and takes them off goes through here.</summary>

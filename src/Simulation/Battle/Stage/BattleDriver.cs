@@ -1,4 +1,3 @@
-using Ombrel.Base;
 using Protocol;
 
 namespace CSCommon.Stage;

@@ -1,5 +1,3 @@
-using Protocol;
-
 namespace CSCommon.SeasonStage;
 
 // Robots fill the battle up; how strong they are depends on how the player fares.
