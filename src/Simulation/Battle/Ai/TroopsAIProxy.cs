@@ -7,7 +7,6 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
 {
     // By troop id, rising: the order in which they think.
     private readonly List<TroopBehaviour> _behaviours = [];
-    private ObjectPool<TroopBehaviour> _aiPool = null!;
     private SkillProxy _skillProxy = null!;
     private StageProxy _stageProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
@@ -19,13 +18,11 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
         _skillProxy = RetrieveProxy<SkillProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
-        _aiPool = new(() => new TroopBehaviour(this));
     }
 
     public override void Clear()
     {
         _behaviours.Clear();
-        _aiPool.Reset();
         Manager.Clear();
     }
 
@@ -44,7 +41,7 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
         if (aiId == 0 || place >= 0 || Manager.GetAIConfig(aiId) is not { } config)
             return;
         troop.IsControlByAI = true;
-        TroopBehaviour behaviour = _aiPool.Add();
+        TroopBehaviour behaviour = new(this);
         behaviour.Init(troop, config);
         _behaviours.Insert(~place, behaviour);
     }
@@ -58,7 +55,6 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
         troop.IsControlByAI = false;
         behaviour.Stop();
         _behaviours.RemoveAt(place);
-        _aiPool.Remove(behaviour);
     }
 
     /// <summary>Holds a troop back, or lets it go.</summary>

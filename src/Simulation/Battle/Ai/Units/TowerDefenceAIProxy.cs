@@ -13,7 +13,6 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     private readonly ObjectPool<AIInfo> _aiInfos = new(() => new AIInfo());
     private readonly Dictionary<RoleData, AIInfo> _roleAIMap = new(ReferenceEqualityComparer.Instance);
     private readonly List<RoleData> _dropped = [];
-    private readonly AIFactory _factory = new();
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
@@ -38,7 +37,6 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     {
         _aiInfos.Reset();
         _roleAIMap.Clear();
-        _factory.ClearAll();
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -86,13 +84,13 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     public void AddHeroAI(HeroData hero)
     {
         if (!_roleAIMap.ContainsKey(hero))
-            AddRoleAI(hero, _factory.CreateHeroAI(this, hero));
+            AddRoleAI(hero, AIFactory.CreateHeroAI(this, hero));
     }
 
     public void AddSoldierAI(SoldierData soldier, RoleData summoner, fix guardRadius)
     {
         if (!_roleAIMap.ContainsKey(soldier))
-            AddRoleAI(soldier, _factory.CreateSoldierAI(this, soldier, summoner, guardRadius));
+            AddRoleAI(soldier, AIFactory.CreateSoldierAI(this, soldier, summoner, guardRadius));
     }
 
     public void AddRoleAI(RoleData role, RoleAIBase ai)
@@ -113,7 +111,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     {
         if (!_roleAIMap.Remove(role, out AIInfo? info))
             return;
-        _factory.RecycleAI(info.AI);
+        info.AI.Clear();
         _aiInfos.Remove(info);
     }
 

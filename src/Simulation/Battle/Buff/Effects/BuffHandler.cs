@@ -19,7 +19,7 @@ public partial class BuffHandler
     private readonly SoldierSpawnerProxy _soldierSpawner;
     private readonly WildMonsterProxy _wildMonsterProxy;
     private readonly FearHandler _fearHandler;
-    private readonly ListPool<BuffLife> _listPool = new();
+    private readonly ListPool<BuffData> _listPool = new();
 
     // What burning does to the monsters that it slows.
     private readonly int _slowDownBuffId;
