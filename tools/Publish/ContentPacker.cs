@@ -10,7 +10,7 @@ namespace Ombrel.Publish;
 /// <summary>Makes the files that a content server offers: bundles, their manifest, and the signed version file.</summary>
 public static class ContentPacker
 {
-    private const string ScriptFolder = "Lua/";
+    private const string ScriptFolder = "Lua/", Staged = ".new";
 
     /// <summary>Stands in for the game server and is no content of its own.</summary>
     private const string SampleBattles = "Battles/";
@@ -45,9 +45,14 @@ public static class ContentPacker
         foreach (var (name, entries) in bundles)
         {
             byte[] bundle = Zip(entries);
-            Write(output, name, bundle);
+            string path = Path.Combine(output, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path + Staged, bundle);
             manifest.Append($"{name} {Convert.ToHexStringLower(MD5.HashData(bundle))} {bundle.Length} 0\n");
         }
+        // only now, and all at once: whoever updates meanwhile fetches from both versions and has to begin again
+        foreach (string name in bundles.Keys)
+            File.Move(Path.Combine(output, name) + Staged, Path.Combine(output, name), overwrite: true);
         Sign(output, version, Encoding.UTF8.GetBytes(manifest.ToString()), key);
     }
 
@@ -105,8 +110,7 @@ public static class ContentPacker
 
     private static void Write(string folder, string name, byte[] content)
     {
-        string path = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, content);
+        Directory.CreateDirectory(folder);
+        SafeFile.Write(Path.Combine(folder, name), content);
     }
 }

@@ -38,7 +38,7 @@ public sealed class VersionData
     public static VersionData? Remote { get; set; }
 
     /// <summary>Revision of the design tables.</summary>
-    public static int Revision { get; set; }
+    public static int Revision => DesignDataLoader.Revision;
 
     public string? Version => version;
 

@@ -51,7 +51,7 @@ public sealed class Downloader
     {
         IncrementalDownloader.FinishInstalling();
         var downloaded = new VersionData();
-        if (!downloaded.ParseWithFilePath(BuildConfig.WritablePath + VersionData.FileName))
+        if (!downloaded.ParseWithFilePath(BuildConfig.WritablePath + VersionData.FileName) || downloaded.Version == null)
             return (packaged, packagedManifest);
         if (packaged.CompareVersion(downloaded) <= 0)
             return ReadManifest() is { } manifest ? (downloaded, manifest) : (packaged, packagedManifest);

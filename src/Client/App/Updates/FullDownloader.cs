@@ -27,7 +27,8 @@ public sealed class FullDownloader(VersionData remoteVersion)
 
     public void DownLoad(Action<DownloadError> done, Action<ulong, ulong> progress)
     {
-        void ShowProgress(WebRequestEx sender, ulong loaded, ulong total) => progress(loaded, Math.Max(loaded, total));
+        void ShowProgress(WebRequestEx sender, ulong loaded, ulong total) =>
+            progress(loaded, total > 0 ? total : remoteVersion.PackageSize);
         void Finish(WebRequestEx sender, string? error)
         {
             _webClient.DownloadProgressChanged -= ShowProgress;
@@ -39,7 +40,7 @@ public sealed class FullDownloader(VersionData remoteVersion)
         _webClient.DownloadProgressChanged += ShowProgress;
         _webClient.DownloadFileCompleted += Finish;
         DeleteOldPackages();
-        _webClient.DownloadFileAsync(Address, PackagePath, IsPublished);
+        _webClient.DownloadFileAsync(Address, PackagePath, IsPublished, (long)remoteVersion.PackageSize);
     }
 
     public void Stop() => WebRequestEx.Destroy(_webClient);

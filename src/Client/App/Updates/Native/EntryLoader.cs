@@ -12,7 +12,7 @@ public static class EntryLoader
     /// <param name="showError">The patch can't be put in place.</param>
     public static async Task<bool> LoadEntry(Action<float, long> progress, Action showError)
     {
-        if (GlobalConfig.Production.remoteCatalogName.Length == 0)
+        if (GlobalConfig.Production.remoteCatalogName.Length == 0 || GlobalConfig.Production.isMiniGame)
             return false;
         var patcher = new ApkPatcher(GetPatchRepoUrl(), Bootstrap);
         patcher.Init();
