@@ -68,6 +68,7 @@ public sealed class GameFacade : Facade, IDisposable
     /// <summary>The main tick, once a drawn frame.</summary>
     public void Update(float deltaTime)
     {
+        Profiler.OnNewFrame(Profiler.SimulationStageEnum.Presentation);
         MNetwork.Instance.Update();
         if (!Pause)
         {
@@ -77,8 +78,10 @@ public sealed class GameFacade : Facade, IDisposable
                 _fakeServer.Update(deltaTime);
             _logicFrame.Update(deltaTime);
         }
+        Profiler.Enter(Profiler.SimulationStageEnum.Presentation);
         Presentation.Render(deltaTime);
         Scheduler.NeverPause.Update(deltaTime);
+        Profiler.Leave();
         HostLuaBridge.LuaUpdate(deltaTime);
     }
 

@@ -105,6 +105,7 @@ public sealed class ProxyManager
     {
         for (int i = 0; i < _proxyList.Count; i++)
         {
+            Profiler.BeginSample(_proxyList[i].Name);
             try
             {
                 _proxyList[i].EnterFrame(deltaTime, frame);
@@ -113,6 +114,7 @@ public sealed class ProxyManager
             {
                 Log.Error("EnterFrame exception: " + e);
             }
+            Profiler.EndSample();
         }
     }
 

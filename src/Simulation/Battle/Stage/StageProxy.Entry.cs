@@ -10,6 +10,8 @@ public partial class StageProxy
     /// </summary>
     public void MsgPWorldEnterRes(CsPworldEnterRes message)
     {
+        if (!BattleSize.CanBePlayed(message))
+            return;
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
             _current.GiveWay();

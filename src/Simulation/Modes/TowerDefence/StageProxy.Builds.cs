@@ -27,10 +27,10 @@ public partial class StageProxy
         _ => RetrieveProxy<TowerDefenceProxy>(),
     };
 
-    public void InitMapHeroSlot(uint ownerId)
+    public void InitMapHeroSlot()
     {
         foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
-            _buildingProxy.SpawnHeroSlotBuilding(ownerId, slot);
+            _buildingProxy.SpawnHeroSlotBuilding(slot);
     }
 
     /// <summary>What is built from now on looks as by night, or as by day.</summary>

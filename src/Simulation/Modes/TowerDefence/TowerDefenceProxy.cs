@@ -189,7 +189,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         MapData map = _mapProxy.Manager.Current;
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
-        _stageProxy.InitMapHeroSlot(0);
+        _stageProxy.InitMapHeroSlot();
         HostLuaBridge.CreateAllTroopsDone();
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
@@ -291,8 +291,6 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
             _autoSkills.Remove(uin);
         UpdateAutoSkill(uin);
     }
-
-    public void UpdateAutoSkill() => UpdateAutoSkill(GameState.Manager.Uin);
 
     /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
     public void UpdateAutoSkill(uint uin)

@@ -41,7 +41,11 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
         _rogueProxy = RetrieveProxy<RogueProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
-        RegisterMessage(CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, OnPworldRoomInfo);
+        RegisterMessage(CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, message =>
+        {
+            if (BattleSize.CanBePlayed((CsPworldRoomInfo)message))
+                OnPworldRoomInfo(message);
+        });
     }
 
     public override void Clear()
