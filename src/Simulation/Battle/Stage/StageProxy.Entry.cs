@@ -14,20 +14,14 @@ public partial class StageProxy
     {
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
-            if (IsTowerDefence)
-                EndDay((TowerDefenceProxy)_current);
+            if (_current is TowerDefenceProxy day)
+                day.DayToNight();
             else
                 ExitStage();
             _current = null;
             _dungeonType = CsPworldType.PworldtypeNone;
         }
         InitMsgPWorldEnterRes(message, isPrepare: false);
-    }
-
-    private void EndDay(TowerDefenceProxy towerDefence)
-    {
-        towerDefence.DayToNight();
-        Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
     }
 
     /// <summary>Tower defence prepares its day by a response of its own.</summary>
@@ -83,7 +77,7 @@ public partial class StageProxy
         if (isPrepare)
             return;
         if (message.PworldRoom?.RoomInfo is { } roomInfo)
-            _towerDefenceRoomProxy.OnPworldRoomInfo(roomInfo);
+            _towerDefenceRoomProxy.SetRoomInfo(roomInfo);
         if (_current is TowerDefenceProxy towerDefence)
             towerDefence.NeedStartBattle = true;
     }
@@ -98,8 +92,11 @@ public partial class StageProxy
         return CountPeople(message.Players) < 2;
     }
 
-    /// <summary>Exactly one human being takes part.</summary>
-    public bool HasOnePerson => _csPlayers != null && CountPeople(_csPlayers) == 1;
+    /// <summary>
+    /// Other people's clients compute this battle too, so that only its frames may change it. The day of a room is
+    /// everybody's own.
+    /// </summary>
+    public bool IsShared => !LogicFrame.IsLocalMode && _isNight;
 
     private static int CountPeople(RepeatedField<CsPworldPlayer> players)
     {

@@ -75,7 +75,8 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
         if (!_stageProxy.IsTowerDefence)
             return true;
         TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
-        if (!towerDefence.IsAutoSkill && hero == _troopsProxy.ControlTroop?.MainLeader)
+        uint owner = hero.Group?.OwnerUin ?? 0;
+        if (!towerDefence.IsAutoSkillOf(owner) && hero == _troopsProxy.ControlTroopOf(owner)?.MainLeader)
             return true;
         if (towerDefence.IsMultiPlay && hero.Group is TroopData { IsTruePlayer: true })
             return true;
