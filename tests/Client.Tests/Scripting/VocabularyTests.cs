@@ -45,6 +45,8 @@ public sealed class VocabularyTests
           TweenComplete TweenSequence TweenSequenceAppend TweenOnStart TweenOnPlay TweenOnUpdate TweenOnComplete TweenOnPause TweenOnKill
         UIFramework: Instance UI Localization AssetBridge UISubjoin Screen FSC QuitGame RestartGame
         VersionData: CDN1Avalible Current Remote Revision CDN Url Notice CompareVersion IsCompatible
+        WechatUtils: IsWxPC SetMiniGameRuntimePlatform GetUITopLeftCorner GetPrivacySetting ShowPrivacyWindow GetPrivilege GetUserInfo
+          StorageSetStringSync StorageGetStringSync CreateGameClub DestroyGameClub GetMiniGameVersion GetSdkVersion
         WechatUtils: IsWxPC m_PrivacySetting ScopeUserInfo ScopeUserFuzzyLocation ScopeWerun ScopeWritePhotosAlbum
           ScopeWxFriendInteraction ScopeGameClubData SetMiniGameRuntimePlatform GetUITopLeftCorner GetPrivacySetting ShowPrivacyWindow
           GetPrivilege GetUserInfo CreateUserInfoButton DestroyWXUserInfoButton SetSystemInfoSync StorageSetIntSync StorageGetIntSync
@@ -130,6 +132,7 @@ public sealed class VocabularyTests
           SetOnLinkClick SetOffLinkClick SetOnLinkDown SetLinkColor
         UiToggle: ResetState SetOn SetLuaChangeListener SetChangeListener SetLuaClickListener IsGuideUI EventTrigger ToggleText
         UiToggleGroup: SetSelectToggle
+        UIImage: SetSprite fileName
         UISubjoinComponent: LoadUISubjoin RemoveUISubjoin ReleaseAll
         UISubjoinEffectLogic: Get Init SetOrder RestoreOrder Replay
         UISubjoinRedDotLogic: Init SetStyle GetRedDot GetNew
