@@ -1,6 +1,8 @@
+using Ombrel.Client.Tests.Engine;
+
 namespace Ombrel.Client.Tests.App;
 
-public sealed class AssetsFactoryTests : IDisposable
+public sealed class AssetsFactoryTests : WindowTest, IDisposable
 {
     private const string Sky = "Assets/Res/Sky.png", Day = "Assets/Res/Day.sheet", Night = "Assets/Res/Night.prefab";
 
@@ -69,6 +71,21 @@ public sealed class AssetsFactoryTests : IDisposable
         _assets.UnloadAsset(Night);
         Assert.False(second.Texture.Released);
     }
+
+    [Fact]
+    public void WhatNeedsAPictureWaitsUntilAnotherThreadHasReadIt() => InWindow(() =>
+    {
+        new AssetsFactory(new DirectFiles { UsesThreads = true }).LoadAssetAsync(Night, Answer);
+        for (int i = 0; i < 10_000 && _answers.Count == 0; i++)
+        {
+            Frames(1);
+            Thread.Sleep(1);
+        }
+        var shown = ((ObjectTemplate)Assert.Single(_answers)!).Instantiate().GetComponent<SpriteRenderer>()!.Sprite!;
+        Assert.Same(Content.Load<Texture>(Sky), shown.Texture);
+        Assert.Equal((2, 2), (shown.Texture.Width, shown.Texture.Height));
+        SceneManager.Reset();
+    });
 
     [Fact]
     public void RequestsShareOneLoadAndOneAsset()

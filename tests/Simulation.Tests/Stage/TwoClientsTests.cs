@@ -17,34 +17,15 @@ public class TwoClientsTests
     private const int Frames = 600;
     private const int Every = 5;
 
+    public static TheoryData<string> Samples => [.. Directory.GetFiles(Path.Combine(AppContext.BaseDirectory, "content", "Battles"))
+        .Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+
     [Theory]
-    [InlineData("season")]
-    [InlineData("bounty")]
-    [InlineData("bounty-crystals")]
-    [InlineData("mid-road")]
-    [InlineData("rapid-fire")]
-    [InlineData("black-hole")]
-    [InlineData("championship")]
-    [InlineData("campaign")]
-    [InlineData("clan-war-1")]
-    [InlineData("clan-war-2")]
-    [InlineData("clan-boss")]
-    [InlineData("clan-guardian")]
-    [InlineData("city-siege")]
-    [InlineData("server-boss")]
-    [InlineData("activity-boss")]
-    [InlineData("hunt")]
-    [InlineData("rift")]
-    [InlineData("equipment")]
-    [InlineData("weekly-cycle")]
-    [InlineData("commander-seal")]
-    [InlineData("tower-defence")]
-    [InlineData("gold-dungeon")]
-    [InlineData("shared-room")]
+    [MemberData(nameof(Samples))]
     public void ComputeTheSameBattle(string sample)
     {
         CsPworldEnterRes response = BattleDriver.Sample(sample);
-        if (response.Players.Count < 2)
+        if (response.Players.All(player => player.Uin != Red))
         {
             CsPworldPlayer second = response.Players[0].Clone();
             (second.Uin, second.Camp) = (Red, 2);

@@ -98,6 +98,9 @@ public partial class StageProxy
     /// </summary>
     public bool IsShared => !LogicFrame.IsLocalMode && _isNight;
 
+    /// <summary>Of two people one comes second on both machines.</summary>
+    public bool IsMyPlayerFirst => _csPlayers is not [_, { } second] || second.Uin != GameState.Manager.Uin;
+
     private static int CountPeople(RepeatedField<CsPworldPlayer> players)
     {
         int people = 0;

@@ -37,7 +37,6 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
     {
         _aiInfos.Reset();
         _roleAIMap.Clear();
-        AIFactory.ClearAll();
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -113,7 +112,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
     {
         if (!_roleAIMap.Remove(role, out AIInfo? info))
             return;
-        AIFactory.RecycleAI(info.AI);
+        info.AI.Clear();
         _aiInfos.Remove(info);
     }
 
