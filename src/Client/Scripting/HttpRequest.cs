@@ -13,8 +13,19 @@ public sealed class HttpRequest : Component
 
     private int timeout = 5;
 
-    public static HttpRequest Instance =>
-        instance.Alive() ? instance : instance = new SceneObject("HttpRequest").AddComponent<HttpRequest>();
+    /// <summary>An answer may come when the battle in which it was asked for is over.</summary>
+    public static HttpRequest Instance
+    {
+        get
+        {
+            if (!instance.Alive())
+            {
+                instance = new SceneObject("HttpRequest").AddComponent<HttpRequest>();
+                SceneManager.KeepAcrossScenes(instance.SceneObject);
+            }
+            return instance;
+        }
+    }
 
     /// <summary>Seconds for each attempt of later requests.</summary>
     public int Timeout

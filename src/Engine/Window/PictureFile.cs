@@ -22,7 +22,8 @@ internal static unsafe class PictureFile
             [(byte)'B', (byte)'M', ..] => ".bmp",
             _ => null,
         };
-        LibraryImage image = type == null ? default : Raylib.LoadImageFromMemory(type, file.ToArray());
+        bool isSound = type != null && PictureHead.CountPixels(file) is > 0 and <= PictureHead.MostPixels;
+        LibraryImage image = isSound ? Raylib.LoadImageFromMemory(type, file.ToArray()) : default;
         if (image.Data == null)
         {
             Log.Error($"picture {name}: {(file.IsEmpty ? "no data" : "not a readable PNG, JPEG or BMP file")}");

@@ -122,6 +122,8 @@ public sealed class AssetsFactoryTests : WindowTest, IDisposable
     public void LettingGoBeforeTheAnswerLeavesNothingBehind()
     {
         _assets.LoadAssetAsync(Sky, Answer);
+        _assets.LoadAssetAsync(Sky, Cancelled);
+        _assets.CancelLoad(Sky, Cancelled);
         _assets.UnloadAsset(Sky);
         Frames(4);
         Assert.Single(_answers);
@@ -176,6 +178,31 @@ public sealed class AssetsFactoryTests : WindowTest, IDisposable
         Assert.True(_assets.isAssetLoaded("Assets/Res/Hello.txt"));
         _assets.UnloadAsset("Assets/Res/Hello.txt");
         Assert.False(_assets.isAssetLoaded("Assets/Res/Hello.txt"));
+    }
+
+    [Fact]
+    public void TablesOfThePlayersLanguageKeepTheNumbersOfAllClients()
+    {
+        string folder = Path.Combine(AppPaths.Content, "Assets/EN/Res/Config");
+        Directory.CreateDirectory(folder);
+        string[] names = File.ReadAllLines(Path.Combine(AppPaths.Content, "Config/RobotName.txt"));
+        File.WriteAllLines(Path.Combine(folder, "RobotName.txt"), [.. names.Select(static row => row.Replace("Ansgar|North|1|", "Oscar|Far north|7|")), "one|more|1|"]);
+        File.WriteAllText(Path.Combine(folder, "Misc.txt"), "1|5");
+        try
+        {
+            Preferences.SetString("LanguageCode", "EN");
+            LanguageConfig.LoadStorageLanguageSettings();
+            string[] read = LanguageTables.Read("Assets/Res/Config/RobotName.txt")!.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            Assert.Equal(names.Length, read.Length);
+            Assert.Contains("Oscar|Far north|1|", read);
+            Assert.Equal(Ombrel.Kernal.Content.ReadText("Assets/Res/Config/Misc.txt"), LanguageTables.Read("Assets/Res/Config/Misc.txt"));
+        }
+        finally
+        {
+            Directory.Delete(Path.Combine(AppPaths.Content, "Assets"), recursive: true);
+            Preferences.SetString("LanguageCode", "CHS");
+            LanguageConfig.LoadStorageLanguageSettings();
+        }
     }
 
     private void Cancelled(object? asset) => _answers.Add("answered although cancelled");

@@ -94,9 +94,8 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     {
         if (MicroClient.Instance.Enabled)
             MicroClient.Instance.CancelLoad(path, loadDoneCallback);
-        if (!string.IsNullOrEmpty(path) && _loadRequestDic.TryGetValue(KeyInUse(path), out var request) &&
-            request.Callback.Remove(loadDoneCallback))
-            request.Cancelled++;
+        if (!string.IsNullOrEmpty(path) && _loadRequestDic.TryGetValue(KeyInUse(path), out var request))
+            request.Callback.Remove(loadDoneCallback);
     }
 
     /// <summary>Drops what only <see cref="UnloadAsset"/> without its objects has left, where nobody uses it any more.</summary>
@@ -238,8 +237,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
                 Log.Error(error.ToString());
             }
         }
-        // who has cancelled was given nothing that could be let go of
-        for (int early = request.Released - request.Cancelled; early > 0; early--)
+        for (int early = request.Released; early > 0; early--)
             Release(info, request.KeepObjects);
     }
 
@@ -319,7 +317,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
         public readonly string FilePath = filePath;
         public readonly bool IsScene = isScene;
         public readonly List<Action<object?>> Callback = [callback];
-        public int Released, Cancelled;
+        public int Released;
         public bool KeepObjects;
     }
 }

@@ -42,8 +42,6 @@ public sealed class DirectFiles : IAssetStore
 
     public string GetFilePath(string key) => Content.PathOf(key);
 
-    public string VariantOf(string key, string language) => key.Replace("Assets", "Assets/" + language);
-
     public IReadOnlyList<string> GetAllDependencies(string key)
     {
         if (_dependencies.TryGetValue(key, out var found))

@@ -5,13 +5,19 @@ namespace CSCommon.Stage;
 // From the enter response to the mode that plays it.
 public partial class StageProxy
 {
-    private void MsgPworldRoomInfo(CsPworldRoomInfo message) => _towerDefenceRoomProxy.OnPworldRoomInfo(message);
+    private void MsgPworldRoomInfo(CsPworldRoomInfo message)
+    {
+        if (BattleSize.CanBePlayed(message))
+            _towerDefenceRoomProxy.OnPworldRoomInfo(message);
+    }
 
     /// <summary>
     /// A new battle. One that still runs is left first; a refused response changes nothing.
     /// </summary>
     public void MsgPWorldEnterRes(CsPworldEnterRes message)
     {
+        if (!BattleSize.CanBePlayed(message))
+            return;
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
             if (_current is TowerDefenceProxy day)

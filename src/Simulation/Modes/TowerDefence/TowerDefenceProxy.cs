@@ -185,7 +185,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         MapData map = _mapProxy.Manager.Current;
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
-        _stageProxy.InitMapHeroSlot(0);
+        _stageProxy.InitMapHeroSlot();
         HostLuaBridge.CreateAllTroopsDone();
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
@@ -297,8 +297,6 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
             _autoSkills.Remove(uin);
         UpdateAutoSkill(uin);
     }
-
-    public void UpdateAutoSkill() => UpdateAutoSkill(GameState.Manager.Uin);
 
     /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
     public void UpdateAutoSkill(uint uin)
