@@ -163,7 +163,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         UIAssetPreprocess.m_PreprocessAssetFilish = true;
         var call = m_PreprocessFinishCallBack;
         m_PreprocessFinishCallBack = null;
-        call?.CallAndDispose();
+        call?.CallBack();
         PlayOpenAnim();
     }
 
