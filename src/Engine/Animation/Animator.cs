@@ -18,6 +18,9 @@ public sealed class Animator : Component
     /// <summary>Follows real time instead of game time.</summary>
     [Stored] public bool Unscaled { get; set; }
 
+    /// <summary>Goes on with its state when the object comes back, instead of beginning anew.</summary>
+    [Stored] public bool KeepsState { get; set; }
+
     public event Action<AnimationEvent>? Happened;
 
     /// <summary>The clip came to its end; for one that loops, each time.</summary>
@@ -85,7 +88,7 @@ public sealed class Animator : Component
     }
 
     /// <summary>An object that was away begins anew; an animator that was only switched off goes on.</summary>
-    protected override void OnDisabled() => _startsAnew |= !SceneObject.ActiveInHierarchy;
+    protected override void OnDisabled() => _startsAnew |= !KeepsState && !SceneObject.ActiveInHierarchy;
 
     private protected override void OnAnimate() => Step((Unscaled ? Clock.UnscaledDeltaTime : Clock.DeltaTime) * Speed);
 

@@ -114,6 +114,13 @@ public sealed class Canvas : RectComponent
             if (Running[i].StandsAlone) Running[i]._picture.Update();
     }
 
+    /// <summary>What isn't seen is made anew anyway when it comes back.</summary>
+    internal static void MarkTextsDirty()
+    {
+        foreach (var canvas in Running)
+            foreach (var label in canvas.SceneObject.GetComponentsInChildren<Label>()) label.MarkDirty();
+    }
+
     internal static void DrawOverlays(IGraphics graphics)
     {
         CanvasOrder.Sort(Running);

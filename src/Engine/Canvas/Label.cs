@@ -24,6 +24,9 @@ public class Label : Graphic, ILayoutElement
         }
     } = "";
 
+    /// <summary>Without one, <see cref="Platform.Text"/> draws it.</summary>
+    [Stored] public TextRasterizer? Font { get; set => Change(ref field, value); }
+
     /// <summary>Height of a Chinese character in design units.</summary>
     [Stored] public int FontSize { get; set => Change(ref field, value); } = 28;
 
@@ -47,7 +50,7 @@ public class Label : Graphic, ILayoutElement
     /// <summary>Begins a new line where the rectangle ends; off, the text runs on.</summary>
     [Stored] public bool Wraps { get; set => Change(ref field, value); } = true;
 
-    public TextStyle Style => new(FontSize, LineSpacing, RichText, Wraps ? RectTransform.Rect.Width : 0f);
+    public TextStyle Style => new(Font ?? Platform.Text, FontSize, LineSpacing, RichText, Wraps ? RectTransform.Rect.Width : 0f);
 
     /// <summary>The places of the shown text's characters, from its own upper left; see <see cref="LineStart"/>.</summary>
     public TextLayout Layout
@@ -114,7 +117,7 @@ public class Label : Graphic, ILayoutElement
             return;
         }
         int pixels = Math.Max(1, (int)MathF.Round(character.Size * PixelScale));
-        var glyph = character.Rune == 0 ? default : Platform.Text.Get(character.Rune, pixels);
+        var glyph = character.Rune == 0 ? default : (Font ?? Platform.Text).Get(character.Rune, pixels);
         if (glyph.Texture == null)
         {
             AddEmpty(mesh, pen, pen + new Vector2(character.Width, character.Size), 0);

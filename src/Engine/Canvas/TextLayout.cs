@@ -66,7 +66,7 @@ public sealed class TextLayout
             // blanks at the end don't count for the alignment
             if (character.Rune != ' ' && character.Width > 0f) width = pen;
         }
-        var font = Platform.Text;
+        var font = style.Font;
         float height = largest * font.LineHeight * style.LineSpacing;
         return new(first, characters.Length, top, height, top + (height - largest * font.LineHeight) / 2 + largest * font.Ascent, width);
     }

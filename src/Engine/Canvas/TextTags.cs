@@ -18,7 +18,7 @@ internal static class TextTags
     {
         Colors.Clear();
         Sizes.Clear();
-        var font = Platform.Text;
+        var font = style.Font;
         for (int i = 0; i < text.Length; i++)
         {
             if (style.RichText && text[i] == '<' && ReadTag(text, i, characters) is var length and > 0)

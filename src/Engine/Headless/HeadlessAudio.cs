@@ -15,6 +15,6 @@ public sealed class HeadlessAudio : IAudio
 
     internal sealed class Clip(string name, float length) : AudioClip(name, length)
     {
-        public override void Dispose() { }
+        public override void Dispose() => GC.SuppressFinalize(this);
     }
 }

@@ -9,4 +9,6 @@ public abstract class AudioClip(string name, float length) : IDisposable
     public float Length { get; } = length;
 
     public abstract void Dispose();
+
+    ~AudioClip() => Forgotten.Add(this);
 }

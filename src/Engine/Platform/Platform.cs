@@ -4,6 +4,7 @@ namespace Ombrel.Engine;
 public static class Platform
 {
     private static Action? _close;
+    private static TextRasterizer systemText = null!;
 
     static Platform() => UseHeadless();
 
@@ -11,6 +12,8 @@ public static class Platform
     public static IGraphics Graphics { get; private set; } = null!;
     public static IAudio Audio { get; private set; } = null!;
     public static InputState Input { get; private set; } = null!;
+
+    /// <summary>Writes all texts that have no font of their own.</summary>
     public static TextRasterizer Text { get; private set; } = null!;
 
     /// <summary>No window, no GPU, no sound card: what is drawn is counted, what is played is timed by the clock.</summary>
@@ -21,7 +24,7 @@ public static class Platform
         Window = new HeadlessWindow(width, height);
         Graphics = new HeadlessGraphics(Window);
         Audio = new HeadlessAudio();
-        Text = new TextRasterizer(Graphics, SystemFonts.All);
+        Text = systemText = new TextRasterizer(Graphics, SystemFonts.All);
     }
 
     /// <summary>
@@ -38,7 +41,7 @@ public static class Platform
         Window = window;
         Graphics = graphics;
         Audio = RaylibAudio.Open();
-        Text = new TextRasterizer(graphics, SystemFonts.All);
+        Text = systemText = new TextRasterizer(graphics, SystemFonts.All);
         _close = () =>
         {
             DevPanels.Close();
@@ -46,6 +49,13 @@ public static class Platform
             graphics.Free();
             window.Dispose();
         };
+    }
+
+    /// <summary>None brings the system's font back.</summary>
+    public static void UseFont(TextRasterizer? font)
+    {
+        Text = font ?? systemText;
+        Canvas.MarkTextsDirty();
     }
 
     private static void Close()

@@ -1,6 +1,6 @@
 namespace Ombrel.Engine;
 
-/// <summary>A picture that can be drawn. <see cref="IGraphics"/> makes it; whoever asked for it releases it.</summary>
+/// <summary>A picture that can be drawn. <see cref="IGraphics"/> makes it; whoever asked for it releases it, or forgets it.</summary>
 public abstract class Texture(string name, int width, int height) : IDisposable
 {
     public string Name { get; set; } = name;
@@ -25,7 +25,10 @@ public abstract class Texture(string name, int width, int height) : IDisposable
         if (Released) return;
         Release(); // draws what still waits with it
         Released = true;
+        GC.SuppressFinalize(this);
     }
+
+    ~Texture() => Forgotten.Add(this);
 
     protected abstract void Release();
 }

@@ -21,6 +21,7 @@ public static class EngineLoop
         Platform.Input.NextFrame();
         Clock.Advance(realSeconds);
         MainLoop.Drain();
+        Forgotten.Release();
         RoutineRunner.Main.BeginFrame();
         PointerEvents.Step();
         FrameList.StepFrames();

@@ -43,10 +43,10 @@ public static class SceneManager
     }
 
     /// <summary>At the end of the frame; false when there is no such scene.</summary>
-    public static bool Unload(string name)
+    public static bool Unload(string name, Action? done = null)
     {
         if (Find(name) is not { } scene) return false;
-        RoutineRunner.Main.Start(UnloadLater(scene));
+        RoutineRunner.Main.Start(UnloadLater(scene, done));
         return true;
     }
 
@@ -84,10 +84,11 @@ public static class SceneManager
             if (other != scene) Remove(other);
     }
 
-    private static IEnumerator UnloadLater(Scene scene)
+    private static IEnumerator UnloadLater(Scene scene, Action? done)
     {
         yield return Wait.EndOfFrame;
         if (scene.IsLoaded) Remove(scene);
+        done?.Invoke();
     }
 
     private static void Remove(Scene scene)

@@ -37,11 +37,13 @@ internal sealed class FontFile
     }
 
     /// <summary>null when the file is no font, or one without a Unicode table.</summary>
-    public static FontFile? Open(string path, int face)
+    public static FontFile? Open(string path, int face) => Read(path, () => Face(File.ReadAllBytes(path), face));
+
+    public static FontFile? Read(string path, Func<byte[]> read)
     {
         try
         {
-            return new(Face(File.ReadAllBytes(path), face));
+            return new(read());
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or KeyNotFoundException or ArgumentException or IndexOutOfRangeException or InvalidDataException)
         {

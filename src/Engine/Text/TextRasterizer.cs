@@ -6,7 +6,7 @@ namespace Ombrel.Engine;
 /// Measures and rasterises single characters; the first font that has a character draws it. Sizes are the width of
 /// a Chinese character. Measures grow evenly with the size, so lay out at the design's size and draw at the screen's.
 /// </summary>
-public sealed class TextRasterizer
+public sealed class TextRasterizer : IDisposable
 {
     private const int PageSize = 1024, LargestSize = 160;
     private const float Leading = 0.1f;
@@ -24,6 +24,10 @@ public sealed class TextRasterizer
         _fonts = fonts;
         Ascent = (fonts.Count > 0 ? fonts[0].SquareTop : 0.88f) + Leading;
     }
+
+    /// <summary>For a font file; characters that it lacks come from the system's fonts.</summary>
+    internal static TextRasterizer? Read(string name, byte[] file) =>
+        FontFile.Read(name, () => file) is { } font ? new(Platform.Graphics, [font, .. SystemFonts.All]) : null;
 
     /// <summary>Height above the base line, for size 1.</summary>
     public float Ascent { get; }
@@ -49,6 +53,14 @@ public sealed class TextRasterizer
         pixelSize = Math.Max(1, pixelSize);
         if (_glyphs.TryGetValue((rune, pixelSize), out var glyph)) return glyph;
         return _glyphs[(rune, pixelSize)] = pixelSize > LargestSize ? Enlarged(rune, pixelSize) : Make(rune, pixelSize);
+    }
+
+    /// <summary>Lets go of the characters' pictures. Whoever still writes with it gets new ones.</summary>
+    public void Dispose()
+    {
+        foreach (var page in _pages) page.Dispose();
+        _pages.Clear();
+        _glyphs.Clear();
     }
 
     private FontFile? FontOf(int rune)

@@ -41,6 +41,7 @@ internal sealed unsafe class RaylibClip(string name, SoundFile info, byte[] file
     {
         Released = true;
         FreeIfUnused();
+        GC.SuppressFinalize(this);
     }
 
     /// <summary>Its samples stay until the last voice has ended.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -13,7 +14,8 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     private const int MaxQuads = 4096;
 
     private readonly Vertex[] _corners = new Vertex[MaxQuads * 4];
-    private readonly List<WindowTexture> _textures = [];
+    /// <summary>Doesn't keep them from being forgotten.</summary>
+    private readonly ConditionalWeakTable<WindowTexture, object?> _textures = [];
     private readonly Dictionary<string, ShaderProgram?[]> _programs = [];
     private readonly ShaderProgram?[] _builtIn = new ShaderProgram?[4];
     private readonly Stack<Rect> _clips = new();
@@ -95,7 +97,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
 
     private WindowTexture Keep(WindowTexture texture)
     {
-        _textures.Add(texture);
+        _textures.Add(texture, null);
         return texture;
     }
 
@@ -348,7 +350,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     /// <summary>Before the window closes; textures still held elsewhere count as released afterwards.</summary>
     public void Free()
     {
-        foreach (var texture in _textures.ToArray()) texture.Dispose();
+        foreach (var (texture, _) in _textures.ToArray()) texture.Dispose();
         foreach (var variants in _programs.Values)
             foreach (var program in variants) program?.Free();
         foreach (var program in _builtIn) program?.Free();

@@ -72,7 +72,7 @@ internal sealed unsafe class WindowTexture : Texture
             Rlgl.UpdateTexture(Id, x, Height - y - height, width, height, PixelFormat.UncompressedR8G8B8A8, data);
     }
 
-    protected override void Release() => _owner.Release(this);
+    protected override void Release() => _owner?.Release(this);
 
     public void Free()
     {

@@ -158,8 +158,7 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         if (_isLoaded)
         {
             _sceneLoader?.Cancel();
-            SceneManager.Unload(SceneName);
-            AssetsFactory.Instance.UnloadAsset(ScenePath);
+            SceneManager.Unload(SceneName, static () => AssetsFactory.Instance.UnloadAsset(ScenePath));
         }
         _isEntered = _isLoaded = false;
         _bundleProgress = 0f;

@@ -1,10 +1,16 @@
 namespace ClientOnly.UI;
 
-/// <summary>Colours as the scripts write them: "#RRGGBB" or a name.</summary>
+/// <summary>Colours as the scripts write them: "#RRGGBB", the same without its sign, or a name.</summary>
 internal static class ColorText
 {
     /// <summary>Transparent when it can't be read.</summary>
-    public static Color Parse(string? text) => Color.TryParse(text, out var color) ? color : Color.Clear;
+    public static Color Parse(string? text)
+    {
+        if (Color.TryParse(text, out var color) || Color.TryParse("#" + text, out color))
+            return color;
+        Log.Warning($"'{text}' is no colour");
+        return Color.Clear;
+    }
 
     /// <summary>RRGGBB, without the sign in front.</summary>
     public static string Of(Color color)

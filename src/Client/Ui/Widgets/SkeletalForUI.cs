@@ -36,7 +36,10 @@ public sealed class SkeletalForUI : Component
         _figure = template.Instantiate(Transform);
         _skeletal = _figure.GetComponentInChildren<Animator>();
         if (_skeletal != null)
+        {
+            _skeletal.KeepsState = true;
             _skeletal.Ended += _ => _animationComplete?.Invoke();
+        }
         SetGrey(_isGrey);
         Play(Idle, true);
         _loadAssetDoneCompleteLuaCall?.CallWith(ScriptValue.Host(SceneObject));

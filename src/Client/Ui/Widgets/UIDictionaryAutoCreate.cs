@@ -24,6 +24,21 @@ public static class UIDictionaryAutoCreate
         (typeof(UiDropdown), "SetLuaClickListener", "OnClick", "index, tweenDropdownItem"),
     ];
 
+    /// <summary>Declarations, then listeners, then empty functions for these.</summary>
+    public static void CreateAll(UiPanel panel, bool byNumber)
+    {
+        var (ui, text) = (panel.SceneObject, new StringBuilder());
+        Action[] parts = byNumber
+            ? [() => CreateAllDictionaryInt(ui, panel.IdDict), () => CreateAllDictionaryComponentEvent2(ui, panel.IdDict), () => CreateAllDictionaryComponentListener2(ui, panel.IdDict)]
+            : [() => CreateAllDictionaryString(ui, panel.Dict), () => CreateAllDictionaryComponentEvent(ui, panel.Dict), () => CreateAllDictionaryComponentListener(ui, panel.Dict)];
+        foreach (var write in parts)
+        {
+            write();
+            text.Append(Platform.Window.Clipboard);
+        }
+        Platform.Window.Clipboard = text.ToString();
+    }
+
     public static void CreateAllDictionaryString(SceneObject ui, MyDictionary table) =>
         Write(table, (key, thing) => Declare(ui, key, $"\"{key}\"", "ComType.", thing));
 

@@ -81,7 +81,6 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         if (loaded is not ObjectTemplate template)
             return;
         _joystick ??= new(Layers[0], template, JoystickRoll);
-        AssetsFactory.Instance.UnloadAsset(Joystick.AssetPath, unloadAllLoadedObjects: false);
         _joystick.SetActive(IsJoystickWanted);
         _joystick.IsHide = _isHideJoystick;
     }

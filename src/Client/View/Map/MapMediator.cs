@@ -24,6 +24,7 @@ public sealed class MapMediator : Mediator
     private MapData? _mapData;
     private SceneLoading? _sceneLoader;
     private Scene? _scene;
+    private string _sceneFile = "";
     private int _preloadTotal, _preloaded;
     private float _bundleProgress;
     private bool _loadSceneDone;
@@ -133,7 +134,7 @@ public sealed class MapMediator : Mediator
         if (_loadSceneDone)
             return;
         _loadSceneDone = true;
-        AssetsFactory.Instance.UnloadAsset(_mapData!.ScenePath, unloadAllLoadedObjects: false);
+        _sceneFile = _mapData!.ScenePath;
         _scene = _sceneLoader!.Scene;
         if (_scene != null)
             SceneManager.SetActive(_scene);
@@ -182,9 +183,10 @@ public sealed class MapMediator : Mediator
             return;
         Scheduler.NeverPause.CancelCallback(WatchFrameRate);
         _fpsProtection.ExitScene();
+        string file = _sceneFile;
         if (_scene != null)
-            SceneManager.Unload(_scene.Name);
-        _scene = null;
+            SceneManager.Unload(_scene.Name, () => AssetsFactory.Instance.UnloadAsset(file));
+        (_scene, _sceneFile) = (null, "");
         Performance.Clear();
     }
 }

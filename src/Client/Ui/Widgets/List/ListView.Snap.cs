@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace ClientOnly.UI;
 
 // Moving to an item, and coming to rest at one.
@@ -56,6 +58,17 @@ public sealed partial class ListView
         OnEndDragAction?.Invoke();
     }
 
+    /// <summary>A step of the wheel is too short for a list that rests at its items: it goes to the next one.</summary>
+    public void OnScroll(PointerData e)
+    {
+        if (!ItemSnapEnable)
+            return;
+        var steps = new Vector2(e.ScrollDelta.X, -e.ScrollDelta.Y);
+        float step = (steps[Axis] != 0f ? steps[Axis] : steps[1 - Axis]) * Direction;
+        int next = (_snapTarget ?? CurSnapNearestItemIndex) + MathF.Sign(step);
+        SetSnapTargetItemIndex(IsItem(next) ? next : CurSnapNearestItemIndex);
+    }
+
     protected override void OnDisabled() => _isDragged = false;
 
     /// <summary>How far the list is scrolled when this item is at the line.</summary>
@@ -83,9 +96,10 @@ public sealed partial class ListView
         Scroll = isThere ? wanted : wanted - left;
         if (!isThere)
             return;
-        _snapTarget = null;
         UpdateItems();
-        FindNearest();
+        FindNearest(); // tells of the item on the way, which one long step may have reached at once
+        if (_snapTarget == target)
+            _snapTarget = null;
         if (GetShownItemByItemIndex(target) is { } item)
             OnSnapItemFinished?.Invoke(this, item);
     }

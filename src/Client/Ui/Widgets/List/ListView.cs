@@ -6,7 +6,7 @@ namespace ClientOnly.UI;
 /// A list of any length that only has objects for the items in view. It asks its owner for each item; objects that leave the
 /// view show other items.
 /// </summary>
-public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEnd
+public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEnd, IScroll
 {
     private readonly List<ListViewItem> _shown = [];
     private readonly Dictionary<string, Stack<ListViewItem>> _pools = [];
