@@ -13,6 +13,9 @@ public static class GameGlobalSetting
     public const float DesignWidth = Config.UIDesignWidth;
     public const float DesignHeight = Config.UIDesignHeight;
 
+    /// <summary>Below the interface's root; each has a canvas of its own, or panels that have.</summary>
+    private static readonly string[] BattleParts = ["HUD", "HUDForRoom", "Bottom/BattleBar", "UIFightHUD"];
+
     public static Camera? MainCamera { get; set; }
 
     public static Camera? UICamera { get; set; }
@@ -28,13 +31,16 @@ public static class GameGlobalSetting
     /// <summary>The world that the scripts enter at their next start; empty without a wish.</summary>
     public static string SwitchServerWorldId { get; set; } = "";
 
-    /// <summary>For recordings: only the battle's own panels are seen.</summary>
+    /// <summary>For recordings: only the battle's own bars and panels are seen.</summary>
     public static void SetGmRecordState(bool state)
     {
         if (!UICamera.Alive())
             return;
-        if (UIFramework.UI?.GetUIGroup("UIFightHUD") is { } group)
-            TransformUtils.ChangeTransformLayer(group.Helper.Transform, nameof(Layers.UIHideLayer));
+        foreach (string path in BattleParts)
+        {
+            if (UIRoot?.Find(path) is { } part)
+                TransformUtils.ChangeTransformLayer(part, nameof(Layers.UIHideLayer));
+        }
         UICamera.CullingMask = 1 << Layers.UIHideLayer | (state ? 0 : 1 << Layers.UI);
     }
 }
