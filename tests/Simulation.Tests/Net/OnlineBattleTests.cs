@@ -84,7 +84,7 @@ public sealed class OnlineBattleTests
     private sealed class Client(uint uin, int port) : IScriptFunctions
     {
         private readonly TestGame _game = new(("SeasonStage", ShortStage));
-        private readonly BattleTrace _trace = new();
+        private readonly BattleTrace _trace = new() { WithoutModes = true };
         private readonly List<string> _log = [];
 
         private static string ShortStage => File.ReadLines(Path.Combine(AppContext.BaseDirectory, "content/Config/SeasonStage.txt"))

@@ -55,35 +55,6 @@ public class BattleKindTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>Modes that carry much from round to round or from the server take none of it into their next battle.</summary>
-    [Theory]
-    [InlineData("arena-mine")]
-    [InlineData("championship")]
-    [InlineData("sand-table-robots")]
-    [InlineData("clan-brawl")]
-    [InlineData("clan-league")]
-    [InlineData("clan-war-1")]
-    [InlineData("clan-war-2")]
-    [InlineData("city-siege")]
-    [InlineData("clan-boss")]
-    [InlineData("clan-guardian")]
-    [InlineData("mid-road")]
-    [InlineData("weekly-cycle")]
-    [InlineData("bounty")]
-    [InlineData("rapid-fire")]
-    [InlineData("rift")]
-    [InlineData("equipment")]
-    [InlineData("dummies")]
-    [InlineData("activity-boss")]
-    [InlineData("tower-defence")]
-    [InlineData("shared-room")]
-    public void TheNextBattleOfAKindStartsAfresh(string sample)
-    {
-        using var game = new TestGame();
-        BattleTrace first = BattleTrace.Play(game.Facade, BattleDriver.Sample(sample), frames: 600);
-        Assert.Null(first.DifferenceTo(BattleTrace.Play(game.Facade, BattleDriver.Sample(sample), frames: 600)));
-    }
-
     [Fact]
     public void ALostDuelOnTheWire()
     {

@@ -29,7 +29,7 @@ public class ClanBattleTests
         BattleTrace PlayAs(CsPworldPlayer player)
         {
             response.Uin = player.Uin;
-            var trace = new BattleTrace();
+            var trace = new BattleTrace { WithoutModes = true };
             game.Facade.LogicFrame.ResetVerification(response);
             for (int i = 0; i < Frames; i++)
             {

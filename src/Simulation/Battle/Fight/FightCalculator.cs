@@ -88,6 +88,8 @@ public partial class FightCalculator
         _buffTarget.Clear();
         _randomBuffTarget.Clear();
         _tempList.Clear();
+        _damage = _incDamage = _criticalChange = _criticalDamage = _targetArmor = fix.Zero;
+        _attackerCareer = null;
     }
 
     /// <summary>A unit that a search found, and its squared distance.</summary>

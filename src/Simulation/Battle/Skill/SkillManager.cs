@@ -6,7 +6,7 @@ public class SkillManager
     /// <summary>Every slot.</summary>
     public const int AllSlots = -1;
 
-    private static int _staticIndex;
+    private int _handedOut;
 
     private readonly SkillFactory _factory = new();
     private readonly Dictionary<int, Queue<SkillData>> _skillPool = [];
@@ -19,7 +19,7 @@ public class SkillManager
         SkillData? skill = _factory.GetSkillConfig(skillId);
         if (skill == null)
             return null;
-        skill.Wid = _staticIndex++;
+        skill.Wid = _handedOut++;
         skill.Clear();
         return skill;
     }
@@ -94,6 +94,7 @@ public class SkillManager
 
     public void Clear()
     {
+        _handedOut = 0;
         _skillPool.Clear();
         _skillDic.Clear();
         _listPool.Reset();

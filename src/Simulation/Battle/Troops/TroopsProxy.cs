@@ -63,6 +63,7 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
         _tmpTroops.Clear();
         _exitFightTimestamp.Clear();
         _skillsWithoutSelector.Clear();
+        _controlTroop = null;
     }
 
     /// <summary>Walks the troop to a point of the map.</summary>

@@ -74,10 +74,7 @@ public partial class EquipmentDungeonProxy(GameFacade facade)
         EquipmentDungeonData dungeon = Current!;
         MapData map = MapProxy.Manager.Current;
         if (dungeon.SoldierSpawnerId != 0)
-        {
-            _soldierSpawner.UpdateMapSize(map.Size);
             _soldierSpawner.SetSpawner(dungeon.SoldierSpawnerId);
-        }
         _safeAreaProxy.SetPoisonInfo(dungeon.Poison);
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         StageProxy.CreatePlayer(dungeon.InitialSoldiers, true, false);

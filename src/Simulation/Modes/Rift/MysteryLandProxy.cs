@@ -120,7 +120,6 @@ public partial class MysteryLandProxy(GameFacade facade)
     {
         (MysteryLandData stage, StageStyleData style, StageFeatureData feature) = Current!;
         MapData map = MapProxy.Manager.Current;
-        _soldierSpawner.UpdateMapSize(map.Size);
         _soldierSpawner.SetSpawner(feature.SoldierSpawnerId != 0 ? feature.SoldierSpawnerId : stage.SoldierSpawnerId);
         _boxProxy.SetSpawner(feature.BoxSpawnerId != 0 ? feature.BoxSpawnerId : stage.BoxSpawnerId);
         _safeAreaProxy.SetPoisonInfo(style.Poison);

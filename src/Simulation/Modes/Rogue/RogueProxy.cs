@@ -48,6 +48,7 @@ public partial class RogueProxy : Proxy
         foreach (RogueAbilityContainer container in _rogueAbilityContainers)
             container.Retire();
         _rogueAbilityContainers.Clear();
+        _currentRound = null;
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)

@@ -13,8 +13,7 @@ public partial class SeasonStageProxy
         if (_current is not { } stage || _stageStyle is not { } style || _stageFeature is not { } feature)
             return;
         MapData map = _mapProxy.Manager.Current;
-        _groupAdapterProxy.UpdateMapSize(map.Size);
-        SetSpawners(stage, feature, map.Size);
+        SetSpawners(stage, feature);
         _safeAreaProxy.SetPoisonInfo(style.Poison);
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(StageProxy.OwnInitialSoldiers, true, false);
@@ -31,13 +30,10 @@ public partial class SeasonStageProxy
         HostLuaBridge.CreateAllTroopsDone(null);
     }
 
-    private void SetSpawners(SeasonStageData stage, StageFeatureData feature, fix2 mapSize)
+    private void SetSpawners(SeasonStageData stage, StageFeatureData feature)
     {
         if (_customStage is not { SpawnSoldier: false })
-        {
-            _soldierSpawner.UpdateMapSize(mapSize);
             _soldierSpawner.SetSpawner(feature.SoldierSpawnerId != 0 ? feature.SoldierSpawnerId : stage.SoldierSpawnerId);
-        }
         int boxes = feature.BoxSpawnerId != 0 ? feature.BoxSpawnerId : stage.BoxSpawnerId;
         _boxProxy.SetSpawner(_customStage is { BoxSpawnerId: not 0 } custom ? custom.BoxSpawnerId : boxes);
     }

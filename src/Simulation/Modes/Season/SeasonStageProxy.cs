@@ -13,7 +13,6 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
     private BoxProxy _boxProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
     private MapProxy _mapProxy = null!;
-    private GroupAdapterProxy _groupAdapterProxy = null!;
     private SpringWaterProxy _springWaterProxy = null!;
     private MotionProxy _motionProxy = null!;
     private TroopsProxy _troopsProxy = null!;
@@ -97,7 +96,6 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         _boxProxy = RetrieveProxy<BoxProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
-        _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _springWaterProxy = RetrieveProxy<SpringWaterProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
@@ -113,6 +111,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         _current = null;
         _stageStyle = null;
         _stageFeature = null;
+        Grade = null;
         Streak = StreakEnum.None;
         _winStreak = _loseStreak = 0;
         _teamMode = TeamModeEnum.None;

@@ -61,7 +61,6 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
 
     public void InitStage()
     {
-        GroupAdapterProxy.UpdateMapSize(MapProxy.Manager.Current.Size);
         CreateTroops();
         EnableAi();
         TroopsCreated();

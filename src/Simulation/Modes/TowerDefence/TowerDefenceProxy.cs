@@ -18,7 +18,6 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     protected TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
     protected WildMonsterProxy _wildMonsterProxy = null!;
     private MotionProxy _motionProxy = null!;
-    private GroupAdapterProxy _groupAdapterProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private RoleProxy _roleProxy = null!;
     private FightProxy _fightProxy = null!;
@@ -90,7 +89,6 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _mapProxy = RetrieveProxy<MapProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
-        _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _roleProxy = RetrieveProxy<RoleProxy>();
@@ -175,7 +173,6 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     public void InitStage()
     {
         MapData map = _mapProxy.Manager.Current;
-        _groupAdapterProxy.UpdateMapSize(map.Size);
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
         _stageProxy.InitMapHeroSlot(GameState.Manager.Uin);

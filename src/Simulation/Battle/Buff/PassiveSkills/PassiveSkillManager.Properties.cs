@@ -7,7 +7,7 @@ public partial class PassiveSkillManager
     private readonly Dictionary<TroopData, List<PropertyInfo>> _passivePropertiesPercentageDic = [];
     private readonly Stack<PropertyInfo> _propertyInfoPool = [];
     private readonly Stack<List<PropertyInfo>> _propertyInfoListPool = [];
-    private readonly Properties _property = new();
+    private readonly Properties _tempProperty = new();
 
     public static bool TestPassiveProperty(TroopData troop, PassiveSkillData.ConditionInfo? condition, BuffData.PropertyInfo?[]? properties)
     {
@@ -27,16 +27,16 @@ public partial class PassiveSkillManager
     {
         if (!DictionaryOf(isPercentage).TryGetValue(troop, out List<PropertyInfo>? infos))
             return null;
-        _property.Clear();
+        _tempProperty.Clear();
         bool found = false;
         for (int i = 0; i < infos.Count; i++)
         {
             if (!Reaches(infos[i], hero))
                 continue;
-            AddTo(_property, infos[i].PropertyArray);
+            AddTo(_tempProperty, infos[i].PropertyArray);
             found = true;
         }
-        return found ? _property : null;
+        return found ? _tempProperty : null;
     }
 
     /// <summary>What the troop's skills give the soldier. Good until the next call.</summary>
@@ -44,13 +44,13 @@ public partial class PassiveSkillManager
     {
         if (!DictionaryOf(isPercentage).TryGetValue(troop, out List<PropertyInfo>? infos))
             return null;
-        _property.Clear();
+        _tempProperty.Clear();
         for (int i = 0; i < infos.Count; i++)
         {
             if (Reaches(infos[i], soldier))
-                AddTo(_property, infos[i].PropertyArray);
+                AddTo(_tempProperty, infos[i].PropertyArray);
         }
-        return _property;
+        return _tempProperty;
     }
 
     /// <summary>Forgets what the troop's skills gave it.</summary>

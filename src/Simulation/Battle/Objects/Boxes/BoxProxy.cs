@@ -60,6 +60,7 @@ public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy
         _timeline = null;
         _timelineIndex = 0;
         _pickupTimes.Clear();
+        Array.Clear(_nineSlice);
         _sliceIndex.Clear();
         _weight.Clear();
         _boxWithLifeTime.Clear();

@@ -3,9 +3,6 @@ namespace CSCommon.SafeArea;
 /// <summary>The playable part of a battlefield; what lies outside is poison.</summary>
 public interface ISafeAreaShape
 {
-    /// <summary>Stops where it is.</summary>
-    void Clear();
-
     /// <summary>The first area, in the middle of the map.</summary>
     void InitSafeArea(SafeAreaData data);
 

@@ -19,8 +19,6 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
 
     private SafeAreaData? _current;
     private PoisonHandler _poisonHandler = null!;
-    private SafeAreaRectangle? _safeAreaRectangle;
-    private SafeAreaCircle? _safeAreaCircle;
     private ISafeAreaShape? _safeAreaShape;
     private MapProxy _mapProxy = null!;
     private StageProxy _stageProxy = null!;
@@ -52,7 +50,6 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
         _timeline = null;
         _current = null;
         _poisonHandler.Clear();
-        _safeAreaShape?.Clear();
         _safeAreaShape = null;
     }
 
@@ -67,8 +64,8 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
         _poisonHandler.SetPoisonInfo(info);
         _current = _timeline[_timelineIndex++];
         _safeAreaShape = info.IsCircular
-            ? _safeAreaCircle ??= new SafeAreaCircle(this, ReachedNextSafeArea)
-            : _safeAreaRectangle ??= new SafeAreaRectangle(this, ReachedNextSafeArea);
+            ? new SafeAreaCircle(this, ReachedNextSafeArea)
+            : new SafeAreaRectangle(this, ReachedNextSafeArea);
         _safeAreaShape.InitSafeArea(_current);
         DispatchEvent(MEventType.SetSafeArea, _current);
     }

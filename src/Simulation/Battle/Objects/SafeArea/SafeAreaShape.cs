@@ -18,12 +18,6 @@ public abstract class SafeAreaShape(SafeAreaProxy safeAreaProxy, Action reachedN
 
     protected fix3 MapCenter => new(Map.Size.x * fix.Half, fix.Zero, Map.Size.y * fix.Half);
 
-    public void Clear()
-    {
-        _scaleTime = fix.Zero;
-        _isReached = true;
-    }
-
     protected void BeginTransition()
     {
         _isReached = false;

@@ -23,6 +23,8 @@ public class SoldierSpawnerManager
     public void AddSoldier(SoldierData soldier)
     {
         soldier.UpdateBounds();
+        if (_container == null)
+            Log.Error($"The free soldier {soldier.Id} stands on no map: nobody can pick it up");
         _container?.Insert(soldier);
         _soldierList.Add(soldier);
     }
@@ -62,6 +64,6 @@ public class SoldierSpawnerManager
     public void Clear()
     {
         _soldierList.Clear();
-        _container?.Clear();
+        _container = null;
     }
 }

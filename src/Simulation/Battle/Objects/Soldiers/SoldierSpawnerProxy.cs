@@ -91,6 +91,7 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, name
         _defeatedSoldierList.Clear();
         _timeline = null;
         _timelineIndex = 0;
+        Array.Clear(_nineSlice);
         _sliceIndex.Clear();
         _shareWeight.Clear();
         _suckSoldierHandler = null;

@@ -15,14 +15,13 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
     private readonly List<BulletBase> _deadBulletList = [];
     private readonly List<BulletBase> _splitList = [];
     private readonly Dictionary<TrajectoryEnum, Queue<BulletBase>> _bulletCache = [];
-    private BulletManager? _manager;
     private FightProxy _fightProxy = null!;
     private PassiveSkillProxy _passiveSkillProxy = null!;
     private EffectProxy _effectProxy = null!;
     private PassiveImpactProxy _passiveImpactProxy = null!;
     private BulletEffectHandle _bulletEffectHandle = null!;
 
-    public BulletManager Manager => _manager ??= new BulletManager();
+    public BulletManager Manager { get; } = new();
 
     public override void Start()
     {
@@ -36,7 +35,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
     /// <summary>Nobody is told of the bullets that were in flight.</summary>
     public override void Clear()
     {
-        _manager?.Clear();
+        Manager.Clear();
         _bulletCache.Clear();
         _bullets.Clear();
         _tmpList.Clear();

@@ -8,6 +8,8 @@ public class MapProxy(GameFacade facade) : Proxy(facade, nameof(MapProxy))
 
     private StageProxy _stageProxy = null!;
     private MotionProxy _motionProxy = null!;
+    private GroupAdapterProxy _groupAdapterProxy = null!;
+    private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
 
     public MapManager Manager { get; set; } = new();
 
@@ -15,6 +17,8 @@ public class MapProxy(GameFacade facade) : Proxy(facade, nameof(MapProxy))
     {
         _stageProxy = RetrieveProxy<StageProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
+        _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
+        _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
     }
 
     public override void Clear() => Manager.Clear();
@@ -27,8 +31,10 @@ public class MapProxy(GameFacade facade) : Proxy(facade, nameof(MapProxy))
             map = Manager.EnterMap(mapId);
         if (map == null)
             return;
-        // Buildings stand on this map, not on that of an earlier battle.
+        // Whatever stands on the map is found by its place, in every mode.
         _motionProxy.AddStaticCollider(map.Size, null);
+        _groupAdapterProxy.UpdateMapSize(map.Size);
+        _soldierSpawnerProxy.UpdateMapSize(map.Size);
         _stageProxy.InitStage();
         DispatchEvent(MEventType.EnterScene, map);
     }

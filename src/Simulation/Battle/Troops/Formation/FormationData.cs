@@ -9,7 +9,7 @@ public class FormationData
     private static readonly fix Ellipse = fix.FromRaw(3435973888);
 
     private readonly fix2 _halfViewSize;
-    private RectFix _viewRect = RectFix.Zero;
+    private readonly fix2 _viewSize;
 
     public FormationData(string[] config)
     {
@@ -43,8 +43,7 @@ public class FormationData
         fix cameraSize = row.Fix(16);
         CameraSize = cameraSize;
         _halfViewSize = new fix2(cameraSize * fix.Half, cameraSize);
-        _viewRect.height = cameraSize * fix.Two;
-        _viewRect.width = cameraSize;
+        _viewSize = new fix2(cameraSize, cameraSize * fix.Two);
         FightCameraSize = row.Float(17);
 
         Speed = row.Fix(18);
@@ -113,12 +112,8 @@ public class FormationData
     public fix TDAttackDiameter { get; }
 
     /// <summary>What a troop around the point sees: searches for things on the ground keep to it.</summary>
-    public RectFix GetViewRect(fix3 center)
-    {
-        _viewRect.x = center.x - _halfViewSize.x;
-        _viewRect.y = center.z - _halfViewSize.y;
-        return _viewRect;
-    }
+    public RectFix GetViewRect(fix3 center) =>
+        new(center.x - _halfViewSize.x, center.z - _halfViewSize.y, _viewSize.x, _viewSize.y);
 
     private static fix Square(fix value) => value * value;
 }

@@ -24,9 +24,7 @@ public class GroupAdapterManager
 
     public void Clear()
     {
-        if (_groupTree == null)
-            return;
-        _groupTree.Clear();
+        _groupTree = null;
         _groupDic.Clear();
         _groupList.Clear();
         _gridManager.Clear();
@@ -38,6 +36,8 @@ public class GroupAdapterManager
         if (!_groupDic.TryAdd(group.Id, group))
             return false;
         _groupList.Add(group);
+        if (_groupTree == null)
+            Log.Error($"The group {group.Id} stands on no map: nobody can find it");
         _groupTree?.Insert(group);
         return true;
     }

@@ -1,0 +1,28 @@
+using Client.Common;
+using CSCommon.Role.Data;
+using CSCommon.Stage;
+using Frame;
+using Ombrel.Kernal;
+using Ombrel.Trace;
+using Protocol;
+
+if (args is not [var recording] || !File.Exists(recording))
+{
+    Console.Error.WriteLine("trace RECORDING: plays a recorded battle again and prints what changes in each frame, for diff");
+    return 1;
+}
+Log.ConsoleLevel = LogLevel.Error;
+MiscConfig.Load();
+Properties.ReadDefinitions();
+var facade = new GameFacade();
+HostLuaBridge.Facade = facade;
+GameRecorder.FilePath = recording.Replace("{", "{{").Replace("}", "}}");
+GameRecorder.Instance.ReadyPlayer(CsPworldType.PworldtypeNone);
+if (!GameRecorder.Instance.IsReplay)
+    return 1;
+var driver = new BattleDriver(facade);
+driver.Start();
+var state = new BattleState(facade);
+while (!driver.IsFinished && driver.Play(1) > 0)
+    Console.WriteLine($"frame {facade.LogicFrame.Current!.Index}{state.Changes()}");
+return 0;
