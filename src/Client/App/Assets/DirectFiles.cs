@@ -11,9 +11,6 @@ public sealed class DirectFiles : IAssetStore
     private readonly Dictionary<string, string> _keys = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, IReadOnlyList<string>> _dependencies = [];
 
-    /// <summary>Something may still show their objects, such as a scene.</summary>
-    private readonly HashSet<string> _outliving = [];
-
     private int _frame;
     private TimeSpan _spent;
 
@@ -60,18 +57,13 @@ public sealed class DirectFiles : IAssetStore
         _spent += Stopwatch.GetElapsedTime(start);
         if (asset != null)
         {
-            info.Bundle = new OpenFile(this, key, asset);
+            info.Bundle = new OpenFile(key, asset);
             yield break;
         }
         info.IsFailed = true;
         // the file may be there at the next try
         Content.Unload(key);
         _dependencies.Remove(key);
-    }
-
-    /// <summary>What outlives its file is handed out again at the next load, so nothing piles up.</summary>
-    public void Sweep()
-    {
     }
 
     private bool HasTimeLeft()
@@ -81,17 +73,10 @@ public sealed class DirectFiles : IAssetStore
         return _spent < WorkPerFrame;
     }
 
-    private sealed class OpenFile(DirectFiles files, string key, object asset) : AssetBundle
+    private sealed class OpenFile(string key, object asset) : AssetBundle
     {
         public override AssetReading Read() => AssetReading.Done(asset);
 
-        /// <summary>Objects that live on stay where the next load of the file finds them.</summary>
-        public override void Unload(bool unloadAllLoadedObjects)
-        {
-            if (!unloadAllLoadedObjects)
-                files._outliving.Add(key);
-            else if (!files._outliving.Contains(key))
-                Content.Unload(key);
-        }
+        public override void Unload(bool unloadAllLoadedObjects) => Content.Unload(key, release: unloadAllLoadedObjects);
     }
 }

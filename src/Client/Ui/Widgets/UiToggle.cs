@@ -89,6 +89,9 @@ public sealed class UiToggle : Toggle, IUiBase
 
     protected override void OnCreated() => InitToggle();
 
+    /// <summary>It may have been set while nobody saw it.</summary>
+    protected override void OnEnabled() => ResetState();
+
     protected override void OnDestroyed() => m_CallBackListener.Release();
 
     private void OnChanged(bool isOn)
