@@ -72,13 +72,12 @@ public sealed class GameEntry : Component
                 DropFacade();
             return;
         }
-        InputManager.Destroy(); // gives its records back as long as the interface runs
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
         MNetwork.Destroy();
+        Tweens.KillAll(); // the scripts hear of it
         LuaEngine.Destroy();
         DesignDataLoader.Destroy();
-        Tweens.KillAll();
         AssetsFactory.Destroy();
         DropFacade();
         AudioComponent.Clear();
@@ -194,6 +193,7 @@ public sealed class GameEntry : Component
     private void DropFacade()
     {
         MNetwork.Destroy();
+        InputManager.Destroy(); // it steps by the scheduler
         Scheduler.Destroy();
         GameRecorder.Destroy();
         MEventType.Clear();

@@ -38,7 +38,7 @@ internal sealed partial class HostFunctions
 
         Object("SoundMediator", _facade.RetrieveMediator<SoundMediator>);
         Object("RoleMediator", _facade.RetrieveMediator<RoleMediator>);
-        Object("Troops", () => _facade.RetrieveMediator<GroupsMediator>()?.Groups);
+        Object("Troops", () => _facade.Presentation.GroupViews);
         Object("CameraMediator", _facade.RetrieveMediator<CameraMediator>);
         Object("GuideProxy", Get<GuideProxy>);
         Object("RogueProxy", Get<RogueProxy>);

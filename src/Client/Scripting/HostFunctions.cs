@@ -11,11 +11,16 @@ internal sealed partial class HostFunctions
 {
     /// <summary>Classes whose own functions and values the scripts use by name.</summary>
     public static readonly Type[] Classes = [
-        typeof(LuaToHost), typeof(Tween), typeof(GmTools), typeof(MNetwork), typeof(LocalServer), typeof(Platform), typeof(Key),
-        typeof(HttpRequest), typeof(UIFramework), typeof(UiEventTrigger), typeof(ComponentTypeLookup), typeof(SkeletalForUI),
-        typeof(InputManager), typeof(GameGlobalSetting), typeof(HeroBars), typeof(HelperUtils), typeof(CrossPlatformAPI),
-        typeof(VersionData), typeof(MicroClient),
-        typeof(Performance), typeof(DebuggerGUI), typeof(GlobalConfig), typeof(CaptureImage), typeof(MoviePlayer),
+        // the program and its surroundings
+        typeof(Platform), typeof(CrossPlatformAPI), typeof(GlobalConfig), typeof(VersionData), typeof(MicroClient), typeof(AssetsFactory),
+        typeof(SwitchServer), typeof(LocalServer), typeof(MNetwork), typeof(HttpRequest), typeof(ChatServiceClient),
+        typeof(Performance), typeof(DebuggerGUI), typeof(GmTools), typeof(CaptureImage), typeof(MoviePlayer),
+        // what is shown
+        typeof(SceneObject), typeof(UIFramework), typeof(GameGlobalSetting), typeof(InputManager), typeof(Key), typeof(UiEventTrigger),
+        typeof(ComponentTypeLookup), typeof(SkeletalForUI), typeof(HoodleData.PathData), typeof(HelperUtils), typeof(TransformUtils),
+        typeof(Tween), typeof(Ease), typeof(LoopKind),
+        // battles
+        typeof(LuaToHost), typeof(HeroBars), typeof(FightStatistics),
     ];
 
     private readonly GameFacade _facade;

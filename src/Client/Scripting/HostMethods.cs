@@ -2,64 +2,78 @@ using System.Reflection;
 
 namespace ClientOnly.Scripting;
 
-/// <summary>All methods of one name; the first that takes the given arguments is called.</summary>
+/// <summary>All methods of one name; the one that takes the given arguments best is called.</summary>
 internal sealed class HostMethods(string name, MethodBase[] methods, int firstArgument)
 {
-    /// <summary>A script function is rather taken as itself than as a callback of the host's.</summary>
     private readonly (MethodBase Method, ParameterInfo[] Parameters)[] _methods =
-        [.. methods.Select(static method => (Method: method, Parameters: method.GetParameters()))
-            .OrderBy(static method => method.Parameters.Any(static parameter => parameter.ParameterType.IsSubclassOf(typeof(Delegate))))];
+        Array.ConvertAll(methods, static method => (method, method.GetParameters()));
 
     public int Call(LuaRuntime lua)
     {
-        int given = lua.ArgumentCount - firstArgument + 1;
+        if (firstArgument > 1 && lua.IsGone(1))
+            return 0;
+        MethodBase? best = null;
+        object?[] arguments = [];
+        int nearest = LuaRuntime.Refused;
         foreach (var (method, parameters) in _methods)
         {
-            bool takesMore = parameters.Length > 0 && parameters[^1].ParameterType == typeof(object[])
-                && parameters[^1].IsDefined(typeof(ParamArrayAttribute));
-            if ((given > parameters.Length && !takesMore) || !TryReadArguments(lua, parameters, given, takesMore, out object?[] arguments))
-                continue;
-            object? owner = method.IsStatic || method.IsConstructor ? null : OwnerOf(lua, method);
-            object? result;
-            try
-            {
-                result = method is ConstructorInfo constructor ? constructor.Invoke(arguments) : method.Invoke(owner, arguments);
-            }
-            catch (TargetInvocationException error) when (error.InnerException != null)
-            {
-                throw error.InnerException;
-            }
-            return method is MethodInfo { ReturnType: var type } && type == typeof(void) ? 0 : lua.Return(ScriptValue.From(result));
+            int distance = ReadArguments(lua, parameters, out object?[] read);
+            if (distance < nearest)
+                (best, arguments, nearest) = (method, read, distance);
         }
-        throw new ArgumentException($"{name} doesn't take these arguments");
+        if (best == null)
+            throw new ArgumentException(Refusal(lua));
+        object? owner = best.IsStatic || best.IsConstructor ? null : OwnerOf(lua, best);
+        object? result;
+        try
+        {
+            result = best is ConstructorInfo constructor ? constructor.Invoke(arguments) : best.Invoke(owner, arguments);
+        }
+        catch (TargetInvocationException error) when (error.InnerException != null)
+        {
+            throw error.InnerException;
+        }
+        return best is MethodInfo { ReturnType: var type } && type == typeof(void) ? 0 : lua.Return(ScriptValue.From(result));
     }
 
     private object OwnerOf(LuaRuntime lua, MethodBase method) =>
-        lua.TryRead(1, method.DeclaringType!, out object? owner) && owner != null
+        lua.Read(1, method.DeclaringType!, out object? owner) < LuaRuntime.Refused && owner != null
             ? owner
             : throw new ArgumentException($"call {name} with a colon, on a {method.DeclaringType!.Name}");
 
-    private bool TryReadArguments(LuaRuntime lua, ParameterInfo[] parameters, int given, bool takesMore, out object?[] arguments)
+    /// <summary>How far they are from what the parameters want. What is missing is nil, and nobody looks at what is too much.</summary>
+    private int ReadArguments(LuaRuntime lua, ParameterInfo[] parameters, out object?[] arguments)
     {
+        int given = lua.ArgumentCount - firstArgument + 1, single = parameters.Length, distance = 0;
         arguments = new object?[parameters.Length];
-        int single = takesMore ? parameters.Length - 1 : parameters.Length;
-        if (takesMore)
+        if (single > 0 && parameters[^1].ParameterType == typeof(object[]) && parameters[^1].IsDefined(typeof(ParamArrayAttribute)))
         {
+            single--;
             var rest = new object?[Math.Max(0, given - single)];
             arguments[^1] = rest;
-            for (int i = 0; i < rest.Length; i++)
-            {
-                if (!lua.TryRead(firstArgument + single + i, typeof(object), out rest[i]))
-                    return false;
-            }
+            for (int i = 0; i < rest.Length && distance < LuaRuntime.Refused; i++)
+                distance += lua.Read(firstArgument + single + i, typeof(object), out rest[i]);
         }
-        for (int i = 0; i < single; i++)
+        else if (given > single)
         {
-            if (i >= given && parameters[i].HasDefaultValue)
-                arguments[i] = parameters[i].DefaultValue;
-            else if (!lua.TryRead(firstArgument + i, parameters[i].ParameterType, out arguments[i]))
-                return false;
+            distance = LuaRuntime.Truth * (given - single);
         }
-        return true;
+        for (int i = 0; i < single && distance < LuaRuntime.Refused; i++)
+        {
+            if (parameters[i].HasDefaultValue && lua.IsNil(firstArgument + i))
+                arguments[i] = parameters[i].DefaultValue;
+            else
+                distance += lua.Read(firstArgument + i, parameters[i].ParameterType, out arguments[i]);
+        }
+        return distance;
+    }
+
+    /// <summary>What was given, and what would fit.</summary>
+    private string Refusal(LuaRuntime lua)
+    {
+        var given = Enumerable.Range(firstArgument, Math.Max(0, lua.ArgumentCount - firstArgument + 1)).Select(lua.KindAt);
+        var fitting = _methods.Select(method =>
+            $"{name}({string.Join(", ", method.Parameters.Select(static parameter => $"{LuaRuntime.KindOf(parameter.ParameterType)} {parameter.Name}"))})");
+        return $"{name} doesn't take ({string.Join(", ", given)}) but {string.Join(" or ", fitting)}";
     }
 }

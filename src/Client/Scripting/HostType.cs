@@ -13,7 +13,7 @@ internal sealed class HostType(Type type, bool isStatic)
 
     public bool IsStatic => isStatic;
 
-    public HostMethods Constructors => new(type.Name, [.. type.GetConstructors()], firstArgument: 2);
+    public HostMethods Constructors => field ??= new(type.Name, [.. type.GetConstructors()], firstArgument: 2);
 
     /// <summary>By what a dictionary of this type finds its items.</summary>
     public Type KeyType => field ??=
@@ -23,7 +23,8 @@ internal sealed class HostType(Type type, bool isStatic)
     /// <summary>Compiled, so that reading numbers makes no garbage.</summary>
     public HostReader? FindReader(string name)
     {
-        if (FindValue(name) is not { } member || member is PropertyInfo { GetMethod: not { IsPublic: true } })
+        if (FindValue(name) is not { } member || member is PropertyInfo { GetMethod: not { IsPublic: true } }
+            or PropertyInfo { PropertyType: { IsByRef: true } or { IsByRefLike: true } })
             return null;
         var owner = Expression.Parameter(typeof(object));
         Expression value = Expression.MakeMemberAccess(isStatic ? null : Expression.Convert(owner, member.DeclaringType!), member);
@@ -60,8 +61,8 @@ internal sealed class HostType(Type type, bool isStatic)
         };
         if (kind == null)
             throw new MissingMemberException($"{type.Name} has no {name} that can be set");
-        if (!lua.TryRead(index, kind, out object? value))
-            throw new ArgumentException($"{type.Name}.{name} must be a {kind.Name}");
+        if (lua.Read(index, kind, out object? value) >= LuaRuntime.Refused)
+            throw new ArgumentException($"{type.Name}.{name} is a {LuaRuntime.KindOf(kind)}, not a {lua.KindAt(index)}");
         if (member is FieldInfo field2)
             field2.SetValue(owner, value);
         else
@@ -88,7 +89,8 @@ internal sealed class HostType(Type type, bool isStatic)
     {
         if (value.Type.IsEnum)
             value = Expression.Convert(value, typeof(int));
-        bool isPlain = value.Type.IsValueType && typeof(ScriptValue).GetMethod("op_Implicit", [value.Type]) != null;
+        bool isPlain = value.Type.IsValueType && typeof(ScriptValue).GetMethods()
+            .Any(method => method.Name == "op_Implicit" && method.GetParameters()[0].ParameterType == value.Type);
         return isPlain
             ? Expression.Convert(value, typeof(ScriptValue))
             : Expression.Call(typeof(ScriptValue), nameof(ScriptValue.From), null, Expression.Convert(value, typeof(object)));

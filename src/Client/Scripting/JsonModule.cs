@@ -93,10 +93,7 @@ internal static class JsonModule
                 PushNil(state);
                 while (Next(state, -2) != 0)
                 {
-                    // reading a number as text would change the key, and the walk would lose its way
-                    writer.WritePropertyName(LuaApi.Type(state, -2) == Number
-                        ? lua.Number(-2).ToString(CultureInfo.InvariantCulture)
-                        : lua.Text(-2) ?? throw new ArgumentException("a key must be a text or a number"));
+                    writer.WritePropertyName(lua.Text(-2)!);
                     Write(lua, writer, nesting - 1);
                     Pop(state);
                 }

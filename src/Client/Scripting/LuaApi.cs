@@ -44,6 +44,7 @@ internal static unsafe partial class LuaApi
     [LibraryImport(Library, EntryPoint = "lua_tointegerx"), SuppressGCTransition] public static partial long ToInteger(nint state, int index, int* isNumber);
     [LibraryImport(Library, EntryPoint = "lua_tonumberx"), SuppressGCTransition] public static partial double ToNumber(nint state, int index, int* isNumber);
     [LibraryImport(Library, EntryPoint = "lua_tolstring")] public static partial byte* ToText(nint state, int index, nuint* length);
+    [LibraryImport(Library, EntryPoint = "lua_topointer"), SuppressGCTransition] public static partial nint ToPointer(nint state, int index);
     [LibraryImport(Library, EntryPoint = "lua_touserdata"), SuppressGCTransition] public static partial nint ToUserdata(nint state, int index);
     [LibraryImport(Library, EntryPoint = "lua_rawlen"), SuppressGCTransition] public static partial ulong Length(nint state, int index);
     [LibraryImport(Library, EntryPoint = "lua_rawequal"), SuppressGCTransition] public static partial int Equal(nint state, int first, int second);

@@ -25,6 +25,18 @@ public sealed unsafe partial class LuaRuntime
 
     private void PushHost(object value)
     {
+        if (value is Delegate callback && ScriptFunction.Behind(callback) is { } function)
+            value = function;
+        if (value is ScriptReference own && own.Lua == this)
+        {
+            GetAt(_state, Registry, own.Reference);
+            return;
+        }
+        if (value is Color color)
+        {
+            PushParts(("r", color.R), ("g", color.G), ("b", color.B), ("a", color.A));
+            return;
+        }
         GetAt(_state, Registry, _userdata);
         if (_hostIds.TryGetValue(value, out int id))
         {
@@ -55,13 +67,27 @@ public sealed unsafe partial class LuaRuntime
 
     private object? HostAt(int index)
     {
-        if (TypeAt(index) != Userdata || Length(_state, index) != 2 * sizeof(int))
-            return null;
-        int* userdata = (int*)ToUserdata(_state, index);
-        return userdata[1] == Mark ? _hosts[userdata[0]] : null;
+        object? host = IsHost(index) ? _hosts[*(int*)ToUserdata(_state, index)] : null;
+        return host is WeakReference ended ? ended.Target : host;
     }
 
+    private bool IsHost(int index) =>
+        TypeAt(index) == Userdata && Length(_state, index) == 2 * sizeof(int) && ((int*)ToUserdata(_state, index))[1] == Mark;
+
     private object HostOrError(int index) => HostAt(index) ?? throw new ArgumentException($"a {KindAt(index)} is no object of the host");
+
+    /// <summary>What the scripts still hold has ended and is no longer in memory. It does nothing and answers nil.</summary>
+    internal bool IsGone(int index) => IsHost(index) && HostAt(index) == null;
+
+    /// <summary>
+    /// Scripts don't keep in memory what has ended: it may hold their functions, and these hold it, a ring that neither side's
+    /// collector could undo.
+    /// </summary>
+    private void Forget(object ended)
+    {
+        if (_hostIds.Remove(ended, out int id))
+            _hosts[id] = new WeakReference(ended);
+    }
 
     /// <summary>Lua has collected a userdata.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
@@ -119,11 +145,14 @@ public sealed unsafe partial class LuaRuntime
         return 1;
     }
 
-    private static int GetMember(LuaRuntime lua) => lua.Return(lua._readers[lua.Integer(1)](lua.HostAt(2)));
+    private static int GetMember(LuaRuntime lua) =>
+        lua.Return(lua.IsGone(2) ? default : lua._readers[lua.Integer(1)](lua.HostAt(2)));
 
     private static int SetMember(LuaRuntime lua)
     {
         HostType type = lua._types[lua.Integer(1)];
+        if (lua.IsGone(4))
+            return 0;
         object? owner = type.IsStatic ? null : lua.HostOrError(4);
         if (owner is IList list && lua.TypeAt(2) == LuaApi.Number)
             throw new InvalidOperationException($"{list.GetType().Name}: items of the host's lists can't be replaced");
@@ -140,7 +169,7 @@ public sealed unsafe partial class LuaRuntime
             int index = lua.TypeAt(2) == LuaApi.Number ? lua.Integer(2) : -1;
             return lua.Return((uint)index < (uint)list.Count ? ScriptValue.From(list[index]) : default);
         }
-        if (host is IDictionary dictionary && lua.TryRead(2, lua.TypeOf(host).KeyType, out object? key) && key != null)
+        if (host is IDictionary dictionary && lua.Read(2, lua.TypeOf(host).KeyType, out object? key) < Converted && key != null)
             return lua.Return(ScriptValue.From(dictionary[key]));
         return lua.Return(default);
     }

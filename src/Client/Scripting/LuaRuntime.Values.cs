@@ -1,36 +1,72 @@
 using System.Buffers;
 using System.Numerics;
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
 using static ClientOnly.Scripting.LuaApi;
 
 namespace ClientOnly.Scripting;
 
-// Values that cross the border. Vectors are tables with x, y and z on the scripts' side.
+// Values that cross the border. Vectors are tables with x, y and z on the scripts' side, colours with r, g, b and a.
 public sealed unsafe partial class LuaRuntime
 {
     private const int ShortText = 256;
+
+    private static readonly Dictionary<Type, (ConstructorInfo? Make, string[] Names)> Parts = [];
+
+    /// <summary>By the address that a value has as long as somebody holds it.</summary>
+    private readonly Dictionary<nint, WeakReference<ScriptReference>> _held = [];
+
+    /// <summary>
+    /// How far a value is from what the host wants, from the same down to what can't be taken for it. Of several functions the
+    /// one whose arguments are nearest together is called.
+    /// </summary>
+    internal const int Same = 0, Near = 1, Converted = 100, Truth = 10_000, Refused = 100_000_000;
 
     public int Integer(int index) => unchecked((int)Long(index));
 
     public uint Unsigned(int index) => unchecked((uint)Long(index));
 
+    /// <summary>Fractions are cut off, and nil counts as 0.</summary>
+    public long Long(int index)
+    {
+        int isWhole;
+        long value = ToInteger(_state, index, &isWhole);
+        return isWhole != 0 ? value : (long)Number(index);
+    }
+
+    public double Number(int index)
+    {
+        int isNumber;
+        double value = ToNumber(_state, index, &isNumber);
+        return isNumber != 0 || IsNil(index) ? value : throw Mismatch(index, "number");
+    }
+
+    /// <summary>It is nil or wasn't given.</summary>
+    public bool IsNil(int index) => TypeAt(index) is None or Nil;
+
+    /// <summary>Every value but nil and false is true.</summary>
     public bool Boolean(int index) => ToBoolean(_state, index) != 0;
 
-    public double Number(int index) => ToNumber(_state, index, null);
-
-    public string? Text(int index) => TypeAt(index) is LuaApi.String or LuaApi.Number ? Encoding.UTF8.GetString(BytesAt(index)) : null;
+    public string? Text(int index)
+    {
+        if (IsNil(index))
+            return null;
+        if (TypeAt(index) is not (LuaApi.String or LuaApi.Number))
+            throw Mismatch(index, "text");
+        // a copy, because reading a number as a text makes it one
+        PushCopy(_state, index);
+        string text = Encoding.UTF8.GetString(BytesAt(-1));
+        Pop(_state);
+        return text;
+    }
 
     public byte[]? Bytes(int index) => TypeAt(index) == LuaApi.String ? BytesAt(index).ToArray() : null;
 
-    public Vector3 Vector(int index) =>
-        TryReadVector(index, out Vector3 vector) ? vector : throw new ArgumentException($"argument {index} is no vector");
+    public Vector3 Vector(int index) => (Vector3)ReadAs(index, typeof(Vector3))!;
 
     /// <summary>An object of the host, or a script function as its callback; none for nil.</summary>
-    public T? Read<T>(int index) where T : class =>
-        TryRead(index, typeof(T), out object? value)
-            ? (T?)value
-            : throw new ArgumentException($"argument {index} is a {KindAt(index)}, not a {typeof(T).Name}");
+    public T? Read<T>(int index) where T : class => (T?)ReadAs(index, typeof(T));
 
     /// <summary>One value as the result of a host function.</summary>
     public int Return(ScriptValue value)
@@ -59,7 +95,7 @@ public sealed unsafe partial class LuaRuntime
                 PushBytes(value.Bytes);
                 break;
             case ScriptValue.Kinds.Vector:
-                PushVector(value.Vector);
+                PushParts(("x", value.Vector.X), ("y", value.Vector.Y), ("z", value.Vector.Z));
                 break;
             case ScriptValue.Kinds.Host:
                 PushHost(value.Reference!);
@@ -70,151 +106,204 @@ public sealed unsafe partial class LuaRuntime
         }
     }
 
-    /// <summary>Reads a value as the given type; false when it is of another kind.</summary>
-    internal bool TryRead(int index, Type type, out object? value)
+    /// <summary>
+    /// Reads a value as the given type and says how far from it it is. These rules hold for everything that scripts give to
+    /// the host: nil is none, false or 0, numbers and texts stand for each other, whole numbers lose their fraction.
+    /// </summary>
+    internal int Read(int index, Type type, out object? value)
     {
         value = null;
-        switch (TypeAt(index))
+        int kind = TypeAt(index);
+        bool isCallback = type.IsSubclassOf(typeof(Delegate));
+        if (Nullable.GetUnderlyingType(type) is { } plain)
+            return kind is None or Nil ? Same : Read(index, plain, out value);
+        if (kind is None or Nil && !type.IsValueType)
+            return isCallback ? Near : Same;
+        if (type == typeof(bool))
         {
-            case None or Nil:
-                return !type.IsValueType || Nullable.GetUnderlyingType(type) != null;
-            case LuaApi.Boolean:
-                value = Boolean(index);
-                break;
-            case LuaApi.Number:
-                value = ReadNumber(index, Nullable.GetUnderlyingType(type) ?? type);
-                break;
-            case LuaApi.String:
-                value = type == typeof(byte[]) ? Bytes(index) : Text(index);
-                break;
-            case Table when TryReadVector(index, out Vector3 vector):
-                value = type == typeof(fix3) ? (fix3)vector
-                    : type == typeof(Vector2) ? new Vector2(vector.X, vector.Y)
-                    : type == typeof(fix2) ? (fix2)new Vector2(vector.X, vector.Y)
-                    : vector;
-                break;
-            case Table when type.IsArray:
-                return TryReadArray(index, type.GetElementType()!, out value);
-            case Function:
-                value = type.IsSubclassOf(typeof(Delegate)) ? ReadFunction(index).As(type) : ReadFunction(index);
-                break;
-            case Userdata:
-                value = HostAt(index);
-                break;
+            value = Boolean(index);
+            return kind == LuaApi.Boolean ? Same : kind is None or Nil ? Converted : Truth;
         }
-        return type.IsInstanceOfType(value);
+        if (type.IsPrimitive || type.IsEnum || type == typeof(fix))
+            return ReadNumber(index, type, out value);
+        if (type == typeof(ScriptValue))
+        {
+            value = ScriptValue.From(ReadAny(index));
+            return Near;
+        }
+        switch (kind)
+        {
+            case LuaApi.String or LuaApi.Number when type == typeof(string):
+                value = Text(index);
+                return kind == LuaApi.String ? Same : Converted;
+            case LuaApi.String when type == typeof(byte[]):
+                value = Bytes(index);
+                return Near;
+            case Function when isCallback:
+                value = ((ScriptFunction)Hold(index)).As(type);
+                return Near;
+            case Table when type.IsArray:
+                return ReadArray(index, type.GetElementType()!, out value);
+            case Table when type.IsValueType:
+                return ReadParts(index, type, out value);
+        }
+        value = ReadAny(index);
+        if (value == null ? type.IsValueType : !type.IsInstanceOfType(value))
+            return Refused;
+        return type == typeof(object) ? Near : Same;
     }
 
-    /// <summary>Holds the script function until it is let go.</summary>
-    internal ScriptFunction ReadFunction(int index)
+    /// <summary>The function, table or other value of the scripts as an object, the same one as long as the host holds it.</summary>
+    internal ScriptReference Hold(int index)
     {
         ReleaseDropped();
+        nint address = ToPointer(_state, index);
+        if (_held.TryGetValue(address, out var known) && known.TryGetTarget(out ScriptReference? held))
+            return held;
         PushCopy(_state, index);
-        return new(this, Reference(_state, Registry));
+        int reference = Reference(_state, Registry);
+        held = TypeAt(index) == Function ? new ScriptFunction(this, reference, address) : new(this, reference, address);
+        _held[address] = new(held);
+        return held;
     }
 
-    private int TypeAt(int index) => LuaApi.Type(_state, index);
-
-    private string KindAt(int index) => TypeAt(index) switch
+    /// <summary>Its kind in the words of the scripts.</summary>
+    internal string KindAt(int index) => TypeAt(index) switch
     {
         None or Nil => "nil",
         LuaApi.Boolean => "boolean",
         LuaApi.Number => "number",
-        LuaApi.String => "string",
+        LuaApi.String => "text",
         Table => "table",
         Function => "function",
         Userdata => HostAt(index)?.GetType().Name ?? "userdata",
         _ => "value",
     };
 
-    /// <summary>Fractions are cut off, and what is no number counts as 0.</summary>
-    public long Long(int index)
-    {
-        int isWhole;
-        long value = ToInteger(_state, index, &isWhole);
-        return isWhole != 0 ? value : (long)Number(index);
-    }
+    /// <summary>What scripts give where the host wants that type.</summary>
+    internal static string KindOf(Type type) =>
+        Nullable.GetUnderlyingType(type) is { } plain ? KindOf(plain)
+        : type == typeof(bool) ? "boolean"
+        : type == typeof(string) || type == typeof(byte[]) ? "text"
+        : type == typeof(object) || type == typeof(ScriptValue) ? "any"
+        : type == typeof(ScriptFunction) || type.IsSubclassOf(typeof(Delegate)) ? "function"
+        : type.IsPrimitive || type.IsEnum || type == typeof(fix) ? "number"
+        : type.IsArray ? "table"
+        : type.IsValueType ? $"{{{string.Join(", ", PartsOf(type).Names)}}}"
+        : type.Name;
 
-    private object? ReadNumber(int index, Type type)
+    private int TypeAt(int index) => LuaApi.Type(_state, index);
+
+    private ArgumentException Mismatch(int index, string wanted) =>
+        new(index > 0 ? $"argument {index} is a {KindAt(index)}, not a {wanted}" : $"a {KindAt(index)} is no {wanted}");
+
+    private object? ReadAs(int index, Type type) =>
+        Read(index, type, out object? value) < Refused ? value : throw Mismatch(index, KindOf(type));
+
+    /// <summary>As what it is by itself.</summary>
+    private object? ReadAny(int index) => TypeAt(index) switch
     {
+        None or Nil => null,
+        LuaApi.Boolean => Boolean(index),
+        LuaApi.Number => IsInteger(_state, index) != 0 ? Long(index) : (object)Number(index),
+        LuaApi.String => Text(index),
+        Userdata when IsHost(index) => HostAt(index),
+        _ => Hold(index),
+    };
+
+    private int ReadNumber(int index, Type type, out object? value)
+    {
+        value = null;
+        int isNumber;
+        double number = ToNumber(_state, index, &isNumber);
+        int kind = TypeAt(index);
+        if (isNumber == 0 && kind is not (None or Nil))
+            return Refused;
+        int distance = kind == LuaApi.Number ? Same : Converted;
         bool isWhole = IsInteger(_state, index) != 0;
-        double number = Number(index);
-        if (type == typeof(object))
-            return isWhole ? Long(index) : (object)number;
-        if (type == typeof(fix))
-            return isWhole ? (fix)Long(index) : (fix)number;
-        if (type == typeof(float))
-            return (float)number;
-        if (type == typeof(double))
-            return number;
-        if (number != Math.Floor(number))
-            return null;
-        long whole = Long(index);
-        if (type.IsEnum)
-            return Enum.ToObject(type, whole);
-        return System.Type.GetTypeCode(type) switch
+        if (type == typeof(fix) || type == typeof(float) || type == typeof(double))
         {
-            TypeCode.Int32 when whole is >= int.MinValue and <= int.MaxValue => (int)whole,
-            TypeCode.UInt32 when whole is >= 0 and <= uint.MaxValue => (uint)whole,
-            TypeCode.Int64 => whole,
-            TypeCode.UInt64 => unchecked((ulong)whole),
-            TypeCode.Int16 when whole is >= short.MinValue and <= short.MaxValue => (short)whole,
-            TypeCode.UInt16 when whole is >= 0 and <= ushort.MaxValue => (ushort)whole,
-            TypeCode.Byte when whole is >= 0 and <= byte.MaxValue => (byte)whole,
-            _ => null,
-        };
+            value = type == typeof(float) ? (float)number : type == typeof(double) ? number : isWhole ? (fix)Long(index) : (object)(fix)number;
+            return distance + (isWhole ? Near : Same);
+        }
+        long whole = Long(index);
+        value = type.IsEnum ? Enum.ToObject(type, whole) : unchecked(System.Type.GetTypeCode(type) switch
+        {
+            TypeCode.Int32 => (int)whole,
+            TypeCode.UInt32 => (uint)whole,
+            TypeCode.UInt64 => (ulong)whole,
+            TypeCode.Int16 => (short)whole,
+            TypeCode.UInt16 => (ushort)whole,
+            TypeCode.Byte => (byte)whole,
+            TypeCode.SByte => (sbyte)whole,
+            TypeCode.Char => (object)(char)whole,
+            _ => whole,
+        });
+        return number != Math.Floor(number) ? distance + Converted : type.IsEnum ? distance + Near : distance;
     }
 
-    private bool TryReadVector(int index, out Vector3 vector)
-    {
-        vector = default;
-        if (TypeAt(index) != Table)
-            return false;
-        PushCopy(_state, index);
-        bool isVector = TryReadPart("x", out vector.X) & TryReadPart("y", out vector.Y);
-        TryReadPart("z", out vector.Z);
-        Pop(_state);
-        return isVector;
-    }
-
-    private bool TryReadArray(int index, Type type, out object? value)
+    private int ReadArray(int index, Type type, out object? value)
     {
         var items = Array.CreateInstance(type, (int)Length(_state, index));
         value = items;
-        for (int i = 0; i < items.Length; i++)
+        int distance = Same;
+        for (int i = 0; i < items.Length && distance < Refused; i++)
         {
             GetAt(_state, index, i + 1);
-            bool fits = TryRead(-1, type, out object? item);
+            distance = Math.Max(distance, Read(-1, type, out object? item));
             Pop(_state);
-            if (!fits)
-                return false;
-            items.SetValue(item, i);
+            if (distance < Refused)
+                items.SetValue(item, i);
         }
-        return true;
+        return distance;
     }
 
-    private bool TryReadPart(string name, out float part)
+    /// <summary>Vectors, colours and the like are tables of their parts. The first must be there.</summary>
+    private int ReadParts(int index, Type type, out object? value)
     {
-        PushText(name);
-        bool isNumber = Get(_state, -2) == LuaApi.Number;
-        part = (float)Number(-1);
+        value = null;
+        var (make, names) = PartsOf(type);
+        ParameterInfo[] parts = make?.GetParameters() ?? [];
+        var values = new object?[parts.Length];
+        PushCopy(_state, index);
+        bool fits = parts.Length > 0;
+        for (int i = 0; i < parts.Length && fits; i++)
+        {
+            PushText(names[i]);
+            bool isGiven = Get(_state, -2) != Nil;
+            if (!isGiven && parts[i].HasDefaultValue)
+                values[i] = parts[i].DefaultValue;
+            else
+                fits = (isGiven || i > 0) && Read(-1, parts[i].ParameterType, out values[i]) < Refused;
+            Pop(_state);
+        }
         Pop(_state);
-        return isNumber;
+        if (!fits)
+            return Refused;
+        value = make!.Invoke(values);
+        return Same;
     }
 
-    private void PushVector(Vector3 vector)
+    /// <summary>The constructor with the most parts, and their names in the scripts.</summary>
+    private static (ConstructorInfo? Make, string[] Names) PartsOf(Type type)
     {
-        NewTable(_state, 0, 3);
-        PushPart("x", vector.X);
-        PushPart("y", vector.Y);
-        PushPart("z", vector.Z);
+        if (!Parts.TryGetValue(type, out var parts))
+        {
+            ConstructorInfo? make = type.GetConstructors().MaxBy(static made => made.GetParameters().Length);
+            Parts[type] = parts = (make, Array.ConvertAll(make?.GetParameters() ?? [], static part => part.Name!.ToLowerInvariant()));
+        }
+        return parts;
     }
 
-    private void PushPart(string name, float part)
+    private void PushParts(params ReadOnlySpan<(string Name, float Value)> parts)
     {
-        PushText(name);
-        PushNumber(_state, part);
-        Set(_state, -3);
+        NewTable(_state, 0, parts.Length);
+        foreach (var (name, value) in parts)
+        {
+            PushText(name);
+            PushNumber(_state, value);
+            Set(_state, -3);
+        }
     }
 
     [SkipLocalsInit]
@@ -238,7 +327,7 @@ public sealed unsafe partial class LuaRuntime
             LuaApi.PushText(_state, start, (nuint)bytes.Length);
     }
 
-    /// <summary>Valid while the value stands on the stack. A number becomes a text there.</summary>
+    /// <summary>Valid while the value stands on the stack.</summary>
     private ReadOnlySpan<byte> BytesAt(int index)
     {
         nuint length;

@@ -16,7 +16,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 {
     private readonly GCHandle _handle;
     private readonly List<HostFunction> _hostFunctions = [];
-    private readonly ConcurrentQueue<int> _dropped = new();
+    private readonly ConcurrentQueue<(int Reference, nint Address)> _dropped = new();
     private readonly int _guard, _describe, _class, _withGetters, _addLoader, _traceback, _userdata;
 
     /// <summary>What runs now: the main state, or the coroutine that has called the host. None after the end.</summary>
@@ -33,6 +33,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         _handle = GCHandle.Alloc(this);
         // Lua keeps room for a pointer before each state, and copies it to coroutines
         *((nint*)_state - 1) = GCHandle.ToIntPtr(_handle);
+        Existence.Ended += Forget;
         OpenLibraries(_state);
         LoadChunk(ReadBinding(), "=host");
         PushLightUserdata(_state, Failed);
@@ -67,6 +68,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             return;
         if (_depth > 0)
             throw new InvalidOperationException("the scripts are running");
+        Existence.Ended -= Forget;
         Close(_state);
         _state = 0;
         _handle.Free();
@@ -107,10 +109,10 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     {
         if (TryCall(function, arguments, 1) is { } error)
             throw new ScriptException(error);
-        bool fits = TryRead(-1, type, out object? result);
+        bool fits = Read(-1, type, out object? result) < Refused;
         string kind = KindAt(-1);
         Pop(_state);
-        return fits ? result : throw new ScriptException($"the function answers a {kind}, not a {type.Name}");
+        return fits ? result : throw new ScriptException($"the function answers a {kind}, not a {KindOf(type)}");
     }
 
     /// <summary>
@@ -213,32 +215,21 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     }
 
     /// <summary>Lets go of a function or table; from any thread.</summary>
-    internal void Drop(int reference)
+    internal void Drop(int reference, nint address = 0)
     {
         if (reference != 0)
-            _dropped.Enqueue(reference);
-    }
-
-    /// <summary>A second reference to the same function or table.</summary>
-    internal int Share(int reference)
-    {
-        GetAt(_state, Registry, reference);
-        return Reference(_state, Registry);
-    }
-
-    internal bool IsSame(int first, int second)
-    {
-        GetAt(_state, Registry, first);
-        GetAt(_state, Registry, second);
-        bool same = Equal(_state, -1, -2) != 0;
-        Pop(_state, 2);
-        return same;
+            _dropped.Enqueue((reference, address));
     }
 
     private void ReleaseDropped()
     {
-        while (_dropped.TryDequeue(out int reference))
-            Unreference(_state, Registry, reference);
+        while (_dropped.TryDequeue(out var dropped))
+        {
+            Unreference(_state, Registry, dropped.Reference);
+            // the host may have got the value anew meanwhile
+            if (_held.TryGetValue(dropped.Address, out var held) && !held.TryGetTarget(out _))
+                _held.Remove(dropped.Address);
+        }
     }
 
     private void PushField(int table, string name)
@@ -290,7 +281,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <summary>Takes the error off the stack.</summary>
     private string ErrorText()
     {
-        string text = Text(-1) ?? $"(an error that is a {KindAt(-1)})";
+        string text = TypeAt(-1) is LuaApi.String or LuaApi.Number ? Text(-1)! : $"(an error that is a {KindAt(-1)})";
         Pop(_state);
         return text;
     }

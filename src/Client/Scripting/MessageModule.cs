@@ -62,10 +62,7 @@ internal static class MessageModule
             {
                 object item = ReadValue(lua, value);
                 Pop(state);
-                // a copy, because reading a key may change it
-                PushCopy(state, -1);
                 entries[ReadValue(lua, key)] = item;
-                Pop(state);
             }
         }
         else if (field.IsRepeated)

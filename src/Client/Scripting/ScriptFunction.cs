@@ -1,46 +1,38 @@
 using System.Linq.Expressions;
+using System.Runtime.CompilerServices;
 
 namespace ClientOnly.Scripting;
 
-/// <summary>A function of the scripts in the hands of the host. Two that are the same function there are equal.</summary>
-public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable, IEquatable<ScriptFunction>
+/// <summary>A function of the scripts in the hands of the host. The same function is the same object, and the same callback.</summary>
+public sealed class ScriptFunction(LuaRuntime lua, int reference, nint address) : ScriptReference(lua, reference, address)
 {
     /// <summary>By the callback's type: scripts hand over many of the same few types.</summary>
     private static readonly Dictionary<Type, Func<ScriptFunction, Delegate>> Wrappers = [];
 
-    private int _reference = reference;
+    private static readonly ConditionalWeakTable<Delegate, ScriptFunction> Origins = [];
 
-    ~ScriptFunction() => Release();
+    private readonly Dictionary<Type, Delegate> _callbacks = [];
 
     /// <summary>Raises a <see cref="ScriptException"/> when the function fails.</summary>
     public void Call(params ReadOnlySpan<ScriptValue> arguments)
     {
-        if (lua.IsOpen && _reference != 0)
-            lua.Call(_reference, arguments);
+        if (Lua.IsOpen)
+            Lua.Call(Reference, arguments);
     }
 
-    public void Dispose()
-    {
-        Release();
-        GC.SuppressFinalize(this);
-    }
-
-    /// <summary>The same function for somebody else, who lets go of it by himself.</summary>
-    public ScriptFunction Share() => new(lua, lua.IsOpen && _reference != 0 ? lua.Share(_reference) : 0);
-
-    public bool Equals(ScriptFunction? other) =>
-        ReferenceEquals(this, other) || (other != null && lua.IsOpen && _reference != 0 && other._reference != 0 && lua.IsSame(_reference, other._reference));
-
-    public override bool Equals(object? other) => Equals(other as ScriptFunction);
-
-    public override int GetHashCode() => 0;
+    /// <summary>The function behind a callback that <see cref="As"/> has made.</summary>
+    internal static ScriptFunction? Behind(Delegate callback) => Origins.TryGetValue(callback, out ScriptFunction? function) ? function : null;
 
     /// <summary>As a callback of the host's. A failure is logged, and play goes on; the answer is then the type's default.</summary>
     internal Delegate As(Type type)
     {
+        if (_callbacks.TryGetValue(type, out Delegate? callback))
+            return callback;
         if (!Wrappers.TryGetValue(type, out var wrap))
             Wrappers.Add(type, wrap = CompileWrapper(type));
-        return wrap(this);
+        _callbacks.Add(type, callback = wrap(this));
+        Origins.Add(callback, this);
+        return callback;
     }
 
     private static Func<ScriptFunction, Delegate> CompileWrapper(Type type)
@@ -56,6 +48,15 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
             Expression.NewArrayInit(typeof(ScriptValue), values));
         return Expression.Lambda<Func<ScriptFunction, Delegate>>(Expression.Lambda(type, call, parameters), function).Compile();
     }
+
+    /// <summary>It is let go when nobody holds it any more.</summary>
+    public void Dispose()
+    {
+    }
+
+    public ScriptFunction Share() => this;
+
+    internal void CallAndDispose(params ScriptValue[] arguments) => CallBack(arguments);
 
     /// <summary>A failure is logged, and play goes on.</summary>
     internal void CallBack(params ScriptValue[] arguments)
@@ -74,25 +75,12 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference) : IDisposable,
     {
         try
         {
-            return lua.IsOpen && _reference != 0 ? (T?)lua.CallFor(typeof(T), _reference, arguments) : default;
+            return Lua.IsOpen ? (T?)Lua.CallFor(typeof(T), Reference, arguments) : default;
         }
         catch (ScriptException error)
         {
             Log.Error("call luaFunction error, callback exception: " + error.Message);
             return default;
         }
-    }
-
-    /// <summary>For the last time.</summary>
-    internal void CallAndDispose(params ScriptValue[] arguments)
-    {
-        CallBack(arguments);
-        Dispose();
-    }
-
-    private void Release()
-    {
-        if (Interlocked.Exchange(ref _reference, 0) is not 0 and int held)
-            lua.Drop(held);
     }
 }

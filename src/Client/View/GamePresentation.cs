@@ -12,6 +12,8 @@ public sealed class GamePresentation : IPresentation
         set => SpriteSheetRenderer.Pause = value;
     }
 
+    public object? GroupViews => Find<GroupsMediator>()?.Groups;
+
     public void Render(float deltaTime) => SpriteSheetRenderer.Render(deltaTime);
 
     /// <summary>The key itself when there is no text for it.</summary>

@@ -159,6 +159,7 @@ public abstract class TweenHandle : IPending
         if (!IsAlive) return;
         IsAlive = IsPlaying = false;
         Call(_killed);
+        Existence.End(this);
     }
 
     internal void Advance(float seconds)

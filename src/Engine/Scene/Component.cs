@@ -42,6 +42,8 @@ public abstract class Component : EngineObject
 
     public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
 
+    public Component? GetComponent(Type type) => SceneObject.GetComponent(type);
+
     /// <summary>The first part runs at once. The routine ends with the object, and when the object is made inactive.</summary>
     public Routine? StartRoutine(IEnumerator steps)
     {
@@ -162,6 +164,7 @@ public abstract class Component : EngineObject
         if (IsDestroyed) return;
         if (_created && _kind.HasDestroyed) Guard(static c => c.OnDestroyed(), "destroying");
         IsDestroyed = true;
+        Existence.End(this);
     }
 
     private void Guard(Action<Component> step, string what)

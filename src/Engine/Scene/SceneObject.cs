@@ -103,12 +103,15 @@ public sealed class SceneObject : EngineObject
     }
 
     /// <summary>On this object or below it, depth first.</summary>
-    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class =>
+        (T?)(object?)GetComponentInChildren(typeof(T), includeInactive);
+
+    public Component? GetComponentInChildren(Type type, bool includeInactive = false)
     {
         if (!includeInactive && !ActiveInHierarchy) return null;
-        if (GetComponent<T>() is { } own) return own;
+        if (GetComponent(type) is { } own) return own;
         foreach (var child in Transform.Children)
-            if (child.SceneObject.GetComponentInChildren<T>(includeInactive) is { } found) return found;
+            if (child.SceneObject.GetComponentInChildren(type, includeInactive) is { } found) return found;
         return null;
     }
 
@@ -240,6 +243,7 @@ public sealed class SceneObject : EngineObject
     private void EndDestroying()
     {
         IsDestroyed = true;
+        Existence.End(this);
         ActiveInHierarchy = false;
         foreach (var child in Transform.Children) child.SceneObject.EndDestroying();
     }

@@ -137,7 +137,9 @@ public class Transform : Component
     public Transform Child(int index) => _children[index];
 
     /// <summary>By name, or by a path of names parted by '/', below this one; inactive ones too.</summary>
-    public Transform? Find(ReadOnlySpan<char> path)
+    public Transform? Find(string path) => Find(path.AsSpan());
+
+    internal Transform? Find(ReadOnlySpan<char> path)
     {
         if (path.IsEmpty) return this;
         int slash = path.IndexOf('/');

@@ -9,6 +9,9 @@ public interface IPresentation
     /// <summary>The drawn units stand still with the battle.</summary>
     bool Pause { set; }
 
+    /// <summary>What is seen of each group, by the group, for the scripts; none without a window.</summary>
+    object? GroupViews { get; }
+
     /// <summary>Draws what moves between logic frames; called once a drawn frame.</summary>
     void Render(float deltaTime);
 

@@ -10,6 +10,8 @@ public sealed class SilentPresentation : IPresentation
         set { }
     }
 
+    public object? GroupViews => null;
+
     public void Render(float deltaTime)
     {
     }

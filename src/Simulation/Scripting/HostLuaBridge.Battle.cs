@@ -6,7 +6,8 @@ public static partial class HostLuaBridge
     // Stage set-up, clock and end
     public static void CreateTroopDone(TroopData? troop) => CallFunction(nameof(CreateTroopDone), ScriptValue.Host(troop));
     public static void CreateTdTroopDone(TroopData? troop) => CallFunction(nameof(CreateTdTroopDone));
-    public static void CreateAllTroopsDone(object? groups) => CallFunction(nameof(CreateAllTroopsDone), ScriptValue.Host(groups));
+    public static void CreateAllTroopsDone() =>
+        CallFunction(nameof(CreateAllTroopsDone), ScriptValue.Host(Facade?.Presentation.GroupViews));
     public static void UpdateStageTime(float seconds) => CallFunction(nameof(UpdateStageTime), seconds < 0f ? 0f : seconds);
     public static void GameTime(float seconds) => CallFunction(nameof(GameTime), seconds);
     public static void GameOver(bool isReplay) => CallFunction(nameof(GameOver), isReplay);

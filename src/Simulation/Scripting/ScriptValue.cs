@@ -44,7 +44,8 @@ public readonly struct ScriptValue
     public static implicit operator ScriptValue(long value) => new(Kinds.Integer, value);
     public static implicit operator ScriptValue(float value) => (double)value;
     public static implicit operator ScriptValue(double value) => new(Kinds.Number, BitConverter.DoubleToInt64Bits(value));
-    public static implicit operator ScriptValue(fix value) => (double)value;
+    /// <summary>Rounded, so that 5500 health are a whole number there too, whatever was computed with them.</summary>
+    public static implicit operator ScriptValue(fix value) => double.Round((double)value, 6);
     public static implicit operator ScriptValue(bool value) => new(Kinds.Boolean, value ? 1 : 0);
     public static implicit operator ScriptValue(Vector3 value) => new(Kinds.Vector, vector: value);
     public static implicit operator ScriptValue(fix3 value) => (Vector3)value;

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using CSCommon.Scripting;
+using Ombrel.Engine;
 
 namespace Ombrel.Client.Tests.Scripting;
 
@@ -22,6 +23,8 @@ public sealed class LuaRuntimeTests : IDisposable
             ("Callback", lua => { lua.Read<Action<bool>>(1)!(true); return 0; }, false),
         ]);
         _lua.Publish(typeof(Sample));
+        _lua.Publish(typeof(Panel));
+        _lua.Publish(typeof(LuaToHost));
         _lua.Run("hear = Host.Test.Hear", "test");
     }
 
@@ -45,6 +48,7 @@ public sealed class LuaRuntimeTests : IDisposable
     [Theory]
     [InlineData("hear(Host.Test.Troop.Name)", "Blue 战")]
     [InlineData("hear(Host.Test.Troop.Hp)", 2.75)]
+    [InlineData("Host.Test.Troop.Hp = 5500.0000004657 hear(('%d'):format(Host.Test.Troop.Hp))", "5500")]
     [InlineData("hear(Host.Test.Troop.Kind)", 1L)] // enumerations are numbers
     [InlineData("hear(Host.Test.Troop.Nothing)", null)]
     [InlineData("hear(#Host.Test.Troop.Items)", 3L)]
@@ -68,16 +72,34 @@ public sealed class LuaRuntimeTests : IDisposable
     [InlineData("coroutine.wrap(function() Host.Test.Callback(function(done) hear(done) end) end)()", true)]
     public void ScriptsSeeTheHostByItsPublicNames(string code, object? expected) => Assert.Equal([expected], Run(code));
 
+    /// <summary>One set of rules for all that crosses the border; what fits exactly goes first.</summary>
+    [Theory]
+    [InlineData("hear(Host.Test.Troop:Take('a'))", "a False 0")]
+    [InlineData("hear(Host.Test.Troop:Take(5, 1, 2.9, 'nobody looks'))", "5 True 2")]
+    [InlineData("hear(Host.Test.Troop:Take(nil, nil, '7'))", " False 7")]
+    [InlineData("hear(Host.Test.Troop:Pick(1))", "number 1")]
+    [InlineData("hear(Host.Test.Troop:Pick(1.5))", "fraction 1.5")]
+    [InlineData("hear(Host.Test.Troop:Pick('1'))", "text 1")]
+    [InlineData("hear(Host.Test.Troop:Pick(true))", "switch True")]
+    [InlineData("Host.Sample.Switch = 1 Host.Sample.Switch = nil hear(Host.Sample.Switch)", false)]
+    [InlineData("hear(Host.Test.Troop.Small + Host.Test.Troop.Large)", 12L)]
+    [InlineData("Host.Test.Troop.Tint = {r = 1, g = 0.5, b = 0} local tint = Host.Test.Troop.Tint hear(tint.g + tint.a)", 1.5)]
+    [InlineData("local data = {x = 1, y = 2, name = 'a'} Host.Test.Troop.Kept = data hear(Host.Test.Troop.Kept == data)", true)]
+    [InlineData("local co = coroutine.create(print) Host.Test.Troop.Kept = co hear(Host.Test.Troop.Kept == co)", true)]
+    [InlineData("Host.Test.Troop.Kept = hear Host.Test.Troop.Kept(7)", 7L)]
+    [InlineData("Host.Test.Troop.Done = hear hear(Host.Test.Troop.Done == hear)", true)]
+    [InlineData("local t, f = Host.Test.Troop, function() hear('again') end t:Listen(f) t:Listen(f) t:Leave(f) t:Tell()", "again")]
+    public void TheHostTakesWhatScriptsMean(string code, object expected) => Assert.Equal([expected], Run(code));
+
     [Theory]
     [InlineData("Host.Test.Fail()", "host exception:System.InvalidOperationException: broken on purpose")]
-    [InlineData("Host.Test.Troop.Hp = 'much'", "Sample.Hp must be a fix")]
-    [InlineData("Host.Test.Troop:Add({})", "Add doesn't take these arguments")]
+    [InlineData("Host.Test.Troop.Hp = 'much'", "Sample.Hp is a number, not a text")]
+    [InlineData("Host.Test.Troop:Add({})", "Add doesn't take (table) but Add(number a, number b) or Add(text text)")]
     [InlineData("Host.Test.Troop.Add(2)", "Add")] // a dot in place of the colon
     [InlineData("Host.Test.Troop:Break()", "ArgumentOutOfRangeException")]
     [InlineData("getmetatable('').__index = nil Host.Test.Troop.Items[1] = 5", "can't be replaced")]
     [InlineData("local function f() return 1 + f() end f()", "stack overflow")]
     [InlineData("function again() Host.Test.Again() end again()", "stack overflow")]
-    [InlineData("Host.Sample.Switch = nil", "must be a Boolean")]
     public void FailuresAreErrorsThatAScriptCanCatch(string code, string expected)
     {
         GC.Collect(); // what a failure leaves behind must survive a collection
@@ -103,6 +125,30 @@ public sealed class LuaRuntimeTests : IDisposable
         Run("kept = nil");
         _lua.Collect();
         Assert.InRange(_lua.HostCount, 0, 2);
+    }
+
+    [Fact]
+    public void WhatHasEndedGoesWithItsListeners()
+    {
+        Run("""
+            local page = {panel = Host.Panel.Make()}
+            page.panel.Closed = function() return page end
+            page.movement = Host.LuaToHost.TweenLocalMove(page.panel.Transform, {x = 1, y = 0}, 1, 1, function() return page end)
+            Host.LuaToHost.TweenKill(page.movement)
+            page.panel:Close()
+            pages = setmetatable({page}, {__mode = "v"})
+            kept = Host.Panel.Make()
+            kept:Close()
+            """);
+        EngineLoop.Frame(0.1f);
+        for (int i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            _lua.Collect();
+        }
+        Run("hear(#pages) hear(kept.Name) kept:Close() kept.Closed = nil");
+        Assert.Equal([0L, null], _heard);
     }
 
     [Fact]
@@ -148,6 +194,15 @@ public sealed class LuaRuntimeTests : IDisposable
         Assert.Equal(["战", 2.5, null, """{"list":[1,"two"]}""", false, "a", 5L, false], heard);
     }
 
+    public sealed class Panel : Component
+    {
+        public Action? Closed { get; set; }
+
+        public static Panel Make() => new SceneObject("panel").AddComponent<Panel>();
+
+        public void Close() => SceneObject.DestroyNow();
+    }
+
     public enum Kinds
     {
         None,
@@ -170,6 +225,30 @@ public sealed class LuaRuntimeTests : IDisposable
         public int Add(int a, int b = 10) => a + b;
 
         public string Add(string text) => "text " + text;
+
+        public byte Small => 5;
+        public ulong Large => 7;
+        public Color Tint { get; set; }
+        public object? Kept { get; set; }
+        public Action<object>? Done { get; set; }
+
+        public string Take(string text, bool flag, int number) => $"{text} {flag} {number}";
+
+        public string Pick(Kinds kind) => "kind " + kind;
+
+        public string Pick(string text) => "text " + text;
+
+        public string Pick(bool flag) => "switch " + flag;
+
+        public string Pick(float number) => "fraction " + number;
+
+        public string Pick(int number) => "number " + number;
+
+        public void Listen(Action<object> listener) => Done += listener;
+
+        public void Leave(Action<object> listener) => Done -= listener;
+
+        public void Tell() => Done!(this);
 
         public void Break() => throw new ArgumentOutOfRangeException();
     }

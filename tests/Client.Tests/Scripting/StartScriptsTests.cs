@@ -138,6 +138,55 @@ public sealed class StartScriptsTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsHearOfTheGroupsAndTheOwnSkills()
+    {
+        Launcher.Start();
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        Lua.Run("""
+            function LuaHostBridge.CreateAllTroopsDone(groups)
+              local count = 0
+              for group, view in pairs(groups) do count = count + (view.Data == group and 1 or 0) end
+              print("groups: " .. (count == #groups and count > 1 and "all" or count))
+            end
+            function LuaHostBridge.UpdateObservedHeroSkill(skills)
+              if #skills > 0 then print("skills: " .. skills[0].HeroId .. " " .. skills[0].SkillId) end
+            end
+            """, "=test");
+        FramesUntil(() => Said("battle: ") == 1, 600);
+        Frames(30);
+        Assert.Equal(1, Said("groups: all"));
+        Assert.Equal(1, Said("skills: "));
+    }
+
+    [Fact]
+    public void AfterARestartScriptsListenAnew()
+    {
+        Platform.Input.FeedMouse(new(500f, 900f));
+        for (int start = 1; start <= 2; start++)
+        {
+            Launcher.Start();
+            FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+            Lua.Run("""
+                local input = Host.InputManager.Instance
+                input:AddLuaListener(0, function(point) print("touch: " .. point.x) end)
+                function LuaHostBridge.ExitGame() Host.InputManager.Instance:RemoveListeners(0) end
+                function LuaHostBridge.OnTweenKill(id) print("killed: " .. id) end
+                local movement = Host.LuaToHost.TweenLocalMove(Host.GameGlobalSetting.UIRoot, {x = 1, y = 0}, 100, 1)
+                Host.Tween.TweenOnKill(movement, 5)
+                """, "=test");
+            FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
+            Platform.Input.FeedButton(0, true);
+            Frames(2);
+            Platform.Input.FeedButton(0, false);
+            Frames(2);
+            Assert.Equal(start, Said("touch: 500"));
+            SceneManager.LeaveForEmpty("between");
+            Assert.Equal(start, Said("killed: 5"));
+        }
+        Assert.Empty(_errors);
+    }
+
+    [Fact]
     public void NoArgumentEndsTheProgram()
     {
         Launcher.Start();

@@ -64,15 +64,6 @@ public class PlacedItemTests
         Assert.True(group.IsDisableControl);
         field.Step(1);
         Assert.False(group.IsDisableControl);
-
-        group.IsDisableControl = true;
-        field.Monsters.ParabolaMove(group, new Parabola(), 1, 0);
-        field.Monsters.RemoveMonsterGroup(group);
-        MonsterGroupData next = field.Spawn(Id);
-        Assert.Same(group, next);
-        field.Step(15);
-        next.IsDisableControl = true;
-        Assert.True(next.IsDisableControl);
     }
 
     private static MonsterField Field(int mode) => new(

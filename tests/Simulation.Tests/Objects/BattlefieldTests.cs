@@ -207,7 +207,6 @@ public sealed class BattlefieldTests : IDisposable
         Assert.Null(Buildings.GetBuilding(barracks.Id));
         Assert.Equal(["OccupyBarracks 1 1", "UpdateBarracksSoldiers 1 9"], Heard("Barracks")[1..3]);
         Assert.Equal("RemoveBarracks 1", Heard("Barracks")[^1]);
-        Assert.Same(barracks, Place<BuildingBarracks>("7000,500,3000,10000"));
     }
 
     private BuildingProxy Buildings => _field.Game.Get<BuildingProxy>();
@@ -246,27 +245,6 @@ public sealed class BattlefieldTests : IDisposable
         _field.Step(50);
         Buildings.RemoveBuilding(swamp);
         Assert.Equal(1f, (float)troop.SpeedScale, 1e-6f);
-    }
-
-    [Fact]
-    public void ASwampForgetsWhoDiedInIt()
-    {
-        _field.Dispose();
-        using var field = new MonsterField(MonsterField.Row(900) + "\n" + MonsterField.Row(901, (3, "50000,30000")));
-        var data = new BuildingData(["1", "b", "0", "", "", "", "3000,-200,1000,-100,3000,3000", "1", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]);
-        var row = new BuildingGroupData(["1", "1000", "", "1000,1000", "20000,20000"]);
-        Assert.NotNull(field.Game.Get<BuildingProxy>().SpawnBuilding(row, data, TroopField.At(20, 20), null, true));
-        MonsterGroupData victims = field.Spawn(900);
-        fix speed = victims.Speed;
-        field.Step(25);
-        Assert.True(victims.Speed < speed);
-        field.Kill(victims);
-        field.Step(15);
-        // Another group has the record of the dead one now.
-        MonsterGroupData newcomers = field.Spawn(901);
-        Assert.Same(victims, newcomers);
-        field.Step(80);
-        Assert.Equal(speed, newcomers.Speed);
     }
 
     [Fact]

@@ -75,22 +75,15 @@ public class RoleDataTests
     }
 
     [Fact]
-    public void ATargetThatIsUsedAgainIsNoTargetAnyMore()
+    public void WhoIsAimedAtKnowsIt()
     {
         _unit.Id = 1;
         SoldierData first = Soldier(career: 100);
-        first.Id = 2;
         SoldierData second = Soldier(career: 100);
-        second.Id = 3;
-
         _unit.Target = first;
         _unit.Target = second;
         Assert.Empty(first.AttackedList);
         Assert.Equal([1u], second.AttackedList);
-
-        second.Clear();
-        second.Id = 4;
-        Assert.Null(_unit.Target);
     }
 
     [Fact]
@@ -102,28 +95,6 @@ public class RoleDataTests
 
         _unit.ChangeSpeed(fix.One);
         Assert.Equal((fix)2, _unit.Speed);
-    }
-
-    [Fact]
-    public void ClearLeavesTheRowAndTakesTheBattle()
-    {
-        _unit.Id = 5;
-        _unit.Hp = 100;
-        _unit.Shield = 7;
-        _unit.IsFear = true;
-        _unit.WayIndex = 3;
-        _unit.IsSummoned = true;
-        _unit.Model.AddScale = fix.One;
-        _unit.Model.ScaleModel(fix.One);
-        Assert.Equal((fix)4, _unit.Model.Width);
-
-        _unit.Clear();
-
-        Assert.Equal((0u, fix.One, 1, -1, false, false), (_unit.Id, _unit.Hp, _unit.Level, _unit.WayIndex, _unit.IsFear, _unit.IsSummoned));
-        Assert.Equal(((fix)99, fix.One, (fix)7), (_unit.GuardRange, _unit.AddDamageFactor, _unit.Shield));
-        Assert.Equal(fix.Zero, _unit.Attribute.MaxHp);
-        Assert.Equal((fix)2, _unit.Model.Width);
-        Assert.Equal(101, _unit.SerialNumber);
     }
 
     [Fact]

@@ -50,36 +50,15 @@ public sealed class RoleProxyTests : IDisposable
     public void FreedPlacesAreTakenAgainTheLatestFirst()
     {
         RoleData[] units = [AddSoldier(), AddSoldier(), AddSoldier()];
-        _proxy.Manager.RemoveRole(units[1], false);
+        _proxy.Manager.RemoveRole(units[1]);
         AddSoldier();
         Assert.Equal([1u, 4u, 3u], WalkIds());
 
-        _proxy.Manager.RemoveRole(_proxy.Manager.GetRole(1)!, false);
-        _proxy.Manager.RemoveRole(_proxy.Manager.GetRole(3)!, false);
+        _proxy.Manager.RemoveRole(_proxy.Manager.GetRole(1)!);
+        _proxy.Manager.RemoveRole(_proxy.Manager.GetRole(3)!);
         AddSoldier();
         AddSoldier();
         Assert.Equal([6u, 4u, 5u], WalkIds());
-    }
-
-    [Fact]
-    public void RemovedUnitsAreUsedAgainUnlessDestroyed()
-    {
-        SoldierData first = AddSoldier();
-        SoldierData second = AddSoldier();
-        SoldierData destroyed = AddSoldier();
-        first.Shield = 5;
-        first.IsStun = true;
-        _proxy.Manager.RemoveRole(first, false);
-        _proxy.Manager.RemoveRole(second, false);
-        _proxy.Manager.RemoveRole(destroyed, true);
-
-        Assert.Same(first, AddSoldier());
-        Assert.False(first.IsStun);
-        Assert.Same(second, AddSoldier());
-        Assert.NotSame(destroyed, AddSoldier());
-
-        _proxy.Manager.RemoveRole(destroyed, false);
-        Assert.StartsWith("Error 要移除的角色不存在 id:3", _game.Complaints.Single());
     }
 
     [Fact]
@@ -115,12 +94,9 @@ public sealed class RoleProxyTests : IDisposable
         SoldierData body = AddSoldier();
         _proxy.RoleDie(body, false);
         _proxy.RemoveRole(body);
-        SoldierData next = AddSoldier();
-        Assert.Same(body, next);
-
         _game.Get<StageProxy>().Time = 2;
         _proxy.RemoveBody();
-        Assert.Same(next, _proxy.Manager.GetRole(next.Id));
+        Assert.Empty(_game.Complaints);
     }
 
     [Fact]

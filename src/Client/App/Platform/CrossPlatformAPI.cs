@@ -6,7 +6,8 @@ public static class CrossPlatformAPI
     /// <summary>The named call that asks whether the system's side is ready.</summary>
     public const string QuerySKDInit = "QuerySKDInit";
 
-    private static Action? _sdkInitCallBack;
+    /// <summary>Waits for the system's side to be ready.</summary>
+    public static Action? SdkInitCallBack { get; set; }
 
     public static PlatformBase platformPlugins { get; set; } = new();
 
@@ -35,15 +36,15 @@ public static class CrossPlatformAPI
     /// <summary>Calls back once when the system's side is ready; a later caller replaces an earlier one.</summary>
     public static void RegisterSDKInit(Action callback)
     {
-        _sdkInitCallBack = callback;
+        SdkInitCallBack = callback;
         CallFunWithArg(QuerySKDInit, "");
     }
 
     public static void FireSKDInit()
     {
-        Log.Info(_sdkInitCallBack != null ? "Fire succ" : "SdkInitCallBack == null");
-        var callback = _sdkInitCallBack;
-        _sdkInitCallBack = null;
+        Log.Info(SdkInitCallBack != null ? "Fire succ" : "SdkInitCallBack == null");
+        var callback = SdkInitCallBack;
+        SdkInitCallBack = null;
         callback?.Invoke();
     }
 

@@ -174,6 +174,7 @@ public sealed class UIFormComponent : Component
             if (form.Logic.Alive())
                 form.Logic.OnRecycle();
             _store.Add(new(form.UIFormAssetName, form.Logic, Clock.UnscaledTime));
+            Existence.End(form);
         }
     }
 

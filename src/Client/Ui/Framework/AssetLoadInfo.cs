@@ -34,11 +34,7 @@ public sealed class AssetLoadInfo : IReference
         return record;
     }
 
-    public void Clear()
-    {
-        LuaCallBack?.Dispose();
-        (LuaCallBack, HostCallBack, Asset, UserData) = (null, null, null, null);
-    }
+    public void Clear() => (LuaCallBack, HostCallBack, Asset, UserData) = (null, null, null, null);
 
     private static AssetLoadInfo Create(int loadId, string assetName, object? userData)
     {

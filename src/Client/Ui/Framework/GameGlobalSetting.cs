@@ -22,14 +22,21 @@ public static class GameGlobalSetting
 
     public static Transform? UIRoot { get; set; }
 
-    /// <summary>How far panels keep away from a notch. No window has one.</summary>
-    public static float OffsetHeight { get; set; }
+    /// <summary>How far panels keep away from a notch; -1 has it measured again.</summary>
+    public static float OffsetHeight
+    {
+        get => field == -1f ? field = GetSafeArea() : field;
+        set;
+    } = -1f;
 
     /// <summary>Developers can hide the battle's controls.</summary>
     public static bool FightGmState { get; set; } = true;
 
     /// <summary>The world that the scripts enter at their next start; empty without a wish.</summary>
     public static string SwitchServerWorldId { get; set; } = "";
+
+    /// <summary>The height of the screen's notch. No window has one.</summary>
+    public static float GetSafeArea() => 0f;
 
     /// <summary>For recordings: only the battle's own bars and panels are seen.</summary>
     public static void SetGmRecordState(bool state)

@@ -25,6 +25,7 @@ public sealed partial class GroupsMediator
         AddEventListener(MEventType.UpdateTroopCamp, UpdateTroopCamp, 0);
         AddEventListener(MEventType.SetObservedTroop, SetObservedTroop, 0);
         AddEventListener(MEventType.HeroDie, HeroDie, 0);
+        AddEventListener(MEventType.CreateTroopDone, CreateTroopDone, 0);
         AddEventListener(MEventType.TroopsCreateDone, TroopsCreateDone, 0);
         AddEventListener(MEventType.HideGroup, args => HideGroup(args.GetData<GroupData>()), 0);
         AddEventListener(MEventType.ShowGroup, args => ShowGroup(args.GetData<GroupData>()), 0);
@@ -50,6 +51,14 @@ public sealed partial class GroupsMediator
             _isFighting = false;
             Scheduler.NeverPause.DelayCall(CameraRestTime, DelayResetCamera);
         }, 0);
+    }
+
+    /// <summary>The heroes of a troop have their skills only now, long after it was chosen to be observed.</summary>
+    private void CreateTroopDone(MEventArgs args)
+    {
+        var troop = args.GetData<TroopData>();
+        if (troop.IsObserved)
+            UpdateHeroSkills(troop);
     }
 
     private void MoveGroup(MEventArgs args)

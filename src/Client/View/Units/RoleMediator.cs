@@ -213,7 +213,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         RoleData unit = role.Data;
         role.Destroy();
         if (LogicFrame.IsLocalMode)
-            _roleProxy.Manager.RemoveRole(unit, true);
+            _roleProxy.Manager.RemoveRole(unit);
     }
 
     public void ShowRole(RoleData roleData)

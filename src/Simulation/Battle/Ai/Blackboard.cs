@@ -30,9 +30,6 @@ public class Blackboard
     private bool _dontFight;
     private fix _dontFightCheckTime;
     private StateEnum _current;
-    private GroupReference<TroopData> _counterTarget;
-    private GroupReference<GroupData> _target;
-    private GroupReference<GroupData> _fleeTarget;
 
     public Blackboard(TroopsProxy troopsProxy)
     {
@@ -65,25 +62,13 @@ public class Blackboard
     /// <summary>The safe area has become too small to flee.</summary>
     public bool NoWayEscape => _noWayEscape;
 
-    public GroupData? Target
-    {
-        get => _target.Group;
-        set => _target.Group = value;
-    }
+    public GroupData? Target { get; set; }
 
     /// <summary>The target that the troop may run from.</summary>
-    public GroupData? FleeTarget
-    {
-        get => _fleeTarget.Group;
-        set => _fleeTarget.Group = value;
-    }
+    public GroupData? FleeTarget { get; set; }
 
     /// <summary>Who hit the troop last.</summary>
-    public TroopData? CounterTarget
-    {
-        get => _counterTarget.Group;
-        set => _counterTarget.Group = value;
-    }
+    public TroopData? CounterTarget { get; set; }
 
     public void Clear()
     {

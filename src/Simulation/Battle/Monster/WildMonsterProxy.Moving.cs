@@ -12,7 +12,7 @@ public partial class WildMonsterProxy
     private readonly List<Flight> _flights = [];
 
     /// <summary>A group that is shown in the air and can't be controlled until it lands.</summary>
-    private readonly record struct Flight(MonsterGroupData Group, uint Id, fix End);
+    private readonly record struct Flight(MonsterGroupData Group, fix End);
 
     /// <returns>False for a group that can't move.</returns>
     public bool Move(MonsterGroupData group, fix3 destination, Action<bool, IMovable>? moveEndCallback)
@@ -107,7 +107,7 @@ public partial class WildMonsterProxy
         param.Height = parabola.Height;
         param.Duration = duration;
         DispatchEvent(MEventType.ParabolaMove, param);
-        _flights.Add(new Flight(group, group.Id, _stageProxy.Time + duration));
+        _flights.Add(new Flight(group, _stageProxy.Time + duration));
         if (effectId > 0)
             _effectProxy.AddEffect(group.MainLeader, effectId);
     }
@@ -124,7 +124,7 @@ public partial class WildMonsterProxy
             }
             _flights.RemoveAt(i);
             MonsterGroupData group = flight.Group;
-            if (group.Id != flight.Id || group.MainLeader is not { IsDead: false })
+            if (group.MainLeader is not { IsDead: false })
                 continue;
             group.IsDisableControl = false;
             _stageProxy.TowerDefenceProxy.ResetWaypointIndex(group);

@@ -119,6 +119,13 @@ public partial class SkillProxy
         _emissionHandle.RemoveEmission(troop.MainLeader, slotIndex);
     }
 
+    /// <summary>The unit has left the battle, and with it the skills that it cast by itself.</summary>
+    internal void Forget(RoleData role)
+    {
+        SKillHandle.RemoveSkill(role, SkillManager.AllSlots);
+        _emissionHandle.RemoveEmission(role, SkillManager.AllSlots);
+    }
+
     public void RemoveSkillById(TroopData troopData, int skillId)
     {
         if (Manager.GetSkill(troopData) is not { } skills)

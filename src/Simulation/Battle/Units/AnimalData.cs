@@ -8,11 +8,4 @@ public abstract class AnimalData(RoleData.TypeEnum type) : RoleData(type)
 
     /// <summary>The same for the skills that wait for lost hit points.</summary>
     public List<fix>? NextHpSkillTimeList { get; set; }
-
-    public override void Clear()
-    {
-        base.Clear();
-        NextSkillTimeList?.Clear();
-        NextHpSkillTimeList?.Clear();
-    }
 }

@@ -36,21 +36,13 @@ public class BeastData : RoleData
         };
         AttackId = row.Int(5);
         PowerFactor = row.TenThousandths(6);
-    }
-
-    public override void Clear()
-    {
-        base.Clear();
         IsInvincible = true;
-        SkillId = 0;
-        PassiveSkillId.Clear();
     }
 
     public BeastData Clone()
     {
         var copy = (BeastData)CloneUnit();
         copy.PassiveSkillId = [];
-        copy.Clear();
         return copy;
     }
 }

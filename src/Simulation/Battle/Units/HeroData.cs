@@ -20,7 +20,7 @@ public class HeroData : RoleData, ICanSetRogueTags
         Build,
     }
 
-    // ---- from the table row; stays through Clear
+    // ---- from the table row
 
     /// <summary>The hero's own country; the damage rules read the one of the unit.</summary>
     public new CountryEnum Country { get; private set; }
@@ -140,37 +140,9 @@ public class HeroData : RoleData, ICanSetRogueTags
         Model.AssetPath = string.Format(AssetPath, skinName);
     }
 
-    /// <summary>Until the next Clear, which brings the tags of the row back.</summary>
     public void SetRogueTags(TagData tags) => TagData = tags;
 
     public void ChangeFinalDecDamageFromSoldier(fix value) => Attribute.FinalDecDamageB += value;
-
-    public override void Clear()
-    {
-        if (Model.SkinName != null)
-            Model.AssetPath = string.Format(AssetPath, Model.AssetName);
-        base.Clear();
-        TagData = _tags;
-
-        Star = 0;
-        HpRecovery = fix.Zero;
-        IncDamageToSoldier = fix.Zero;
-        DecSoldierDamage = fix.Zero;
-        SoldierUpLimit = 0;
-        InitialSoldier = 0;
-        Mercenary = null;
-        ClearSkills();
-        MaxAnger = fix.Zero;
-        _anger = fix.Zero;
-        AttackTimes = 0;
-        MercenaryAttackTimes = 0;
-        HurtValue = fix.Zero;
-        MercenaryHurtValue = fix.Zero;
-        ExtraNormalAtkCastTimes = 0;
-        IsEnemyInRange = false;
-        ShadowEffectSkinId = 0;
-        RogueAbilityContainer.Clear();
-    }
 
     public HeroData Clone(GameFacade facade)
     {
@@ -179,22 +151,7 @@ public class HeroData : RoleData, ICanSetRogueTags
         copy.OtherSkillConfig = [];
         copy.NormalSkillId = [];
         copy.PassiveSkillId = [];
-        copy.Clear();
         return copy;
-    }
-
-    private void ClearSkills()
-    {
-        SkillId = 0;
-        SkillData = null;
-        SkillSlotIndex = 0;
-        DefaultSkillConfig = null;
-        TowerDefenceDefaultSkillConfig = null;
-        TowerDefenceRogues = null;
-        OtherRogues = null;
-        OtherSkillConfig.Clear();
-        NormalSkillId.Clear();
-        PassiveSkillId.Clear();
     }
 
     private static ModelData ModelOf(RowCells row)

@@ -52,12 +52,5 @@ public class ModelData
         ColliderRadius = _defaultColliderRadius * factor;
     }
 
-    public void Clear()
-    {
-        AddScale = fix.Zero;
-        ScaleModel(fix.One);
-        SkinName = null;
-    }
-
     public ModelData Clone() => (ModelData)MemberwiseClone();
 }

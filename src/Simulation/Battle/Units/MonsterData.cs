@@ -96,24 +96,9 @@ public partial class MonsterData : AnimalData, ICanSetRogueTags
         Model.AssetPath = string.Format(AssetPath, skinName);
     }
 
-    /// <summary>Until the next Clear, which brings the tags of the row back.</summary>
     public void SetRogueTags(TagData tags) => TagData = tags;
 
-    public override void Clear()
-    {
-        if (Model.SkinName != null)
-            Model.AssetPath = string.Format(AssetPath, Model.AssetName);
-        base.Clear();
-        TagData = _tags;
-        TowerDefenceSubType = TowerDefenceItemDef.BirthPlaceEnum.None;
-    }
-
-    public MonsterData Clone()
-    {
-        var copy = (MonsterData)CloneUnit();
-        copy.Clear();
-        return copy;
-    }
+    public MonsterData Clone() => (MonsterData)CloneUnit();
 
     private void ReadSkills(RowCells row)
     {

@@ -39,12 +39,7 @@ public class PetData : AnimalData
         PropertyScalingId = row.Int(14);
     }
 
-    public PetData Clone()
-    {
-        var copy = (PetData)CloneUnit();
-        copy.Clear();
-        return copy;
-    }
+    public PetData Clone() => (PetData)CloneUnit();
 
     private static ModelData ModelOf(RowCells row)
     {

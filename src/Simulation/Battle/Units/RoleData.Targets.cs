@@ -1,12 +1,8 @@
 namespace CSCommon.Role.Data;
 
-/// <summary>Units are used again under new ids, so a target is kept with the id it had and is gone when that changes.</summary>
 public abstract partial class RoleData
 {
     private RoleData? _target;
-    private uint _targetId;
-    private RoleData? _attacker;
-    private uint _attackerId;
     private List<uint>? _targetList;
     private List<uint>? _attackedList;
 
@@ -19,36 +15,17 @@ public abstract partial class RoleData
     /// <summary>The unit that this one fights.</summary>
     public RoleData? Target
     {
-        get
-        {
-            if (_target != null && _target.Id != _targetId)
-                _target = null;
-            return _target;
-        }
+        get => _target;
         set
         {
             _target?.AttackedList.Remove(Id);
             _target = value;
-            _targetId = value?.Id ?? 0;
             value?.AttackedList.Add(Id);
         }
     }
 
     /// <summary>The unit that attacked this one last.</summary>
-    public RoleData? Attacker
-    {
-        get
-        {
-            if (_attacker != null && _attacker.Id != _attackerId)
-                _attacker = null;
-            return _attacker;
-        }
-        set
-        {
-            _attacker = value;
-            _attackerId = value?.Id ?? 0;
-        }
-    }
+    public RoleData? Attacker { get; set; }
 
     public void ClearTarget()
     {

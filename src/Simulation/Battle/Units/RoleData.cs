@@ -18,9 +18,9 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     /// <summary>Reach of an attack.</summary>
     public enum AttackEnum { None, Close, Far }
 
-    // ---- from the table row; stays through Clear
+    // ---- from the table row
 
-    /// <summary>Id of the table row. The pool of units goes by it.</summary>
+    /// <summary>Id of the table row.</summary>
     public int SerialNumber { get; set; }
 
     /// <summary>Id of the name's text; only monsters have one.</summary>
@@ -46,10 +46,10 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
 
     // ---- who and where
 
-    /// <summary>Unique in a battle; 0 for templates and pooled units. Who keeps a unit keeps its id with it, for units are used again.</summary>
+    /// <summary>Unique in a battle; 0 for templates.</summary>
     public uint Id { get; set; }
 
-    public int Level { get; set; }
+    public int Level { get; set; } = 1;
 
     /// <summary>The country that the damage rules read; only some modes set it. A hero's own country is another one.</summary>
     public CountryEnum Country { get; set; }
@@ -106,12 +106,12 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     public fix DeBuffExtraDamageFactor { get; set; }
 
     /// <summary>Factors on damage dealt and taken.</summary>
-    public fix AddDamageFactor { get; set; }
+    public fix AddDamageFactor { get; set; } = fix.One;
 
-    public fix DecDamageFactor { get; set; }
+    public fix DecDamageFactor { get; set; } = fix.One;
 
     /// <summary>Attack speed, as timing and animation read it.</summary>
-    public fix SpeedFactor { get; set; }
+    public fix SpeedFactor { get; set; } = fix.One;
 
     public RoleData? TauntSourceRole { get; set; }
     public int TauntTargetType { get; set; }
@@ -124,7 +124,7 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     public bool IsGuidingSkill { get; set; }
     public bool NotSelectable { get; set; }
     public int BurnBuffCount { get; set; }
-    public fix GuardRange { get; set; }
+    public fix GuardRange { get; set; } = 99;
     public uint SummonerId { get; set; }
 
     /// <summary>When buffs of each control state were put on the unit.</summary>
@@ -280,6 +280,24 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
         Speed = _initSpeed * (_speedScale > fix.Zero ? _speedScale : fix.Zero);
     }
 
+    /// <summary>A copy of a template that shares nothing that a battle changes. Each serves one unit.</summary>
+    protected RoleData CloneUnit(bool hasAttributes = true)
+    {
+        var copy = (RoleData)MemberwiseClone();
+        copy.Model = Model.Clone();
+        copy.Model.ScaleModel(fix.One);
+        copy._motionParams = new MotionProxy.MotionParams();
+        copy.PassiveImpactTriggerTimeDic = [];
+        if (hasAttributes)
+        {
+            copy.PowerFormula = new PowerFormulaInfo();
+            copy.BaseAttribute = new Properties();
+            copy.Attribute = new Properties();
+            copy.BuffTimes = [];
+        }
+        return copy;
+    }
+
     public int CompareTo(object? obj)
     {
         if (obj is not IMovable other)
@@ -315,13 +333,6 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
         public bool IsDirty;
         public fix TotalPower;
         public fix Power;
-
-        public void Clear()
-        {
-            IsDirty = false;
-            TotalPower = fix.Zero;
-            Power = fix.Zero;
-        }
     }
 
     public class SkillInfo

@@ -3,13 +3,12 @@ using Protocol;
 namespace CSCommon.Role;
 
 /// <summary>
-/// The units of the battle by id, walked in slot order, and those that left it, kept for their next use.
-/// The way to the unit factory leads through here.
+/// The units of the battle by id, walked in slot order. Each has a record of its own, so whoever still holds one that left
+/// never meets another unit in it. The way to the unit factory leads through here.
 /// </summary>
 public class RoleManager(GameFacade facade)
 {
     private readonly RoleFactory _factory = new(facade);
-    private readonly List<RoleData> _unusedRole = [];
 
     public SlotMap<uint, RoleData> RoleDic { get; } = new();
 
@@ -18,7 +17,6 @@ public class RoleManager(GameFacade facade)
 
     public void Clear()
     {
-        _unusedRole.Clear();
         RoleDic.Clear();
         _factory.Clear();
         MyRole = null;
@@ -53,7 +51,7 @@ public class RoleManager(GameFacade facade)
 
     public HeroData? AddHeroData(uint id, bool isRobot, int attributeId, int serialNum, int level, int star, fix3? pos, bool isMy)
     {
-        HeroData? hero = GetUnusedData<HeroData>(serialNum) ?? _factory.CreateHeroData(serialNum);
+        HeroData? hero = _factory.CreateHeroData(serialNum);
         if (hero == null)
             return null;
         hero.Id = id;
@@ -71,7 +69,7 @@ public class RoleManager(GameFacade facade)
 
     public SoldierData? AddSoldierData(uint id, bool isRobot, int attributeId, int serialNum, int level, bool isTowerDefence)
     {
-        SoldierData? soldier = GetUnusedData<SoldierData>(serialNum) ?? _factory.CreateSoldierData(serialNum);
+        SoldierData? soldier = _factory.CreateSoldierData(serialNum);
         if (soldier == null)
             return null;
         soldier.Id = id;
@@ -85,7 +83,7 @@ public class RoleManager(GameFacade facade)
 
     public MonsterData? AddMonsterData(uint id, int serialNum, long power, int propertyScalingId)
     {
-        MonsterData? monster = GetUnusedData<MonsterData>(serialNum) ?? _factory.CreateMonsterData(serialNum);
+        MonsterData? monster = _factory.CreateMonsterData(serialNum);
         if (monster == null)
             return null;
         monster.Id = id;
@@ -104,7 +102,7 @@ public class RoleManager(GameFacade facade)
 
     public PetData? AddPetData(uint id, int serialNum, long power, fix powerScaling)
     {
-        PetData? pet = GetUnusedData<PetData>(serialNum) ?? _factory.CreatePetData(serialNum);
+        PetData? pet = _factory.CreatePetData(serialNum);
         if (pet == null)
             return null;
         pet.Id = id;
@@ -115,7 +113,7 @@ public class RoleManager(GameFacade facade)
 
     public BeastData? AddBeastData(uint id, int serialNum)
     {
-        BeastData? beast = GetUnusedData<BeastData>(serialNum) ?? _factory.CreateBeastData(serialNum);
+        BeastData? beast = _factory.CreateBeastData(serialNum);
         if (beast == null)
             return null;
         beast.Id = id;
@@ -129,30 +127,10 @@ public class RoleManager(GameFacade facade)
             _factory.SetBuildRoleAttribute(unit, propertyScalingId);
     }
 
-    /// <summary>A unit that isn't destroyed waits for its next use.</summary>
-    public void RemoveRole(RoleData target, bool destroy)
+    public void RemoveRole(RoleData target)
     {
         if (!RoleDic.Remove(target.Id))
-        {
             Log.Error("要移除的角色不存在 id:" + target.Id + " serialNumber: " + target.SerialNumber);
-            return;
-        }
-        if (!destroy)
-            _unusedRole.Add(target);
-    }
-
-    /// <summary>The unit of that kind and serial number that has waited longest.</summary>
-    public T? GetUnusedData<T>(int serialNumber) where T : RoleData
-    {
-        for (int i = 0; i < _unusedRole.Count; i++)
-        {
-            if (_unusedRole[i].SerialNumber != serialNumber || _unusedRole[i] is not T unit)
-                continue;
-            unit.Clear();
-            _unusedRole.RemoveAt(i);
-            return unit;
-        }
-        return null;
     }
 
     // ---- the factory

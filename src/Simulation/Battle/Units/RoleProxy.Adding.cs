@@ -20,7 +20,7 @@ public partial class RoleProxy
         {
             if (Manager.MyRole == hero)
                 Manager.MyRole = null;
-            Manager.RemoveRole(hero, false);
+            Unregister(hero);
             return null;
         }
         if (!noDispatch)

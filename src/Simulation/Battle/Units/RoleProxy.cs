@@ -15,7 +15,7 @@ public partial class RoleProxy : Proxy
     private SkillProxy _skill = null!;
     private FightProxy _fight = null!;
     private MapProxy _map = null!;
-    private ClanGuardianProxy _clanGuardian = null!;
+    private RogueProxy _rogue = null!;
     private WildMonsterProxy _wildMonster = null!;
 
     public RoleProxy(GameFacade facade) : base(facade, nameof(RoleProxy)) => Manager = new RoleManager(facade);
@@ -33,7 +33,7 @@ public partial class RoleProxy : Proxy
         _skill = RetrieveProxy<SkillProxy>();
         _fight = RetrieveProxy<FightProxy>();
         _map = RetrieveProxy<MapProxy>();
-        _clanGuardian = RetrieveProxy<ClanGuardianProxy>();
+        _rogue = RetrieveProxy<RogueProxy>();
         _wildMonster = RetrieveProxy<WildMonsterProxy>();
         HpRegenerator = new HpRegenerator(this);
         AngerRegenerator = new AngerRegenerator(this);
@@ -92,34 +92,37 @@ public partial class RoleProxy : Proxy
         }
     }
 
-    /// <summary>Leaders leave the field but stay registered: they may be revived.</summary>
+    /// <summary>Takes a unit from the field. Leaders stay registered as long as their group: what they left behind still acts in their name.</summary>
     public void RemoveRole(RoleData role)
     {
         ClearRoleStuckData(role);
-        // Else its record is taken away a second time, perhaps as another unit by then.
         _bodyList.Remove(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
         StopMove(role, false);
         DispatchEvent(MEventType.RemoveRoleFromMap, role);
         if (!role.IsLeader)
-            Manager.RemoveRole(role, _clanGuardian.IsEnabled);
+            Unregister(role);
     }
 
-    /// <summary>Takes a living leader out of the battle, with its mercenary.</summary>
+    /// <summary>Takes a leader out of the battle, dead or alive, with its mercenary.</summary>
     public void RemoveLeader(RoleData role)
     {
-        if (role.IsDead)
+        if (Manager.GetRole(role.Id) == null)
             return;
-        _stage.TowerDefenceProxy.RemoveRole(role);
+        if (!role.IsDead)
+            _stage.TowerDefenceProxy.RemoveRole(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
-        if (_bodyList.Contains(role))
-        {
+        if (_bodyList.Remove(role))
             DispatchEvent(MEventType.RemoveRoleFromMap, role);
-            _bodyList.Remove(role);
-        }
-        SoldierData? mercenary = (role as HeroData)?.Mercenary;
-        Manager.RemoveRole(role, _clanGuardian.IsEnabled);
-        if (mercenary != null)
-            Manager.RemoveRole(mercenary, _clanGuardian.IsEnabled);
+        Unregister(role);
+        if ((role as HeroData)?.Mercenary is { } mercenary)
+            Unregister(mercenary);
+    }
+
+    private void Unregister(RoleData role)
+    {
+        _skill.Forget(role);
+        _rogue.Forget(role);
+        Manager.RemoveRole(role);
     }
 }

@@ -11,7 +11,7 @@ public class SoldierData : RoleData, IBounds, IPickUpAble
 
     public SoldierData(string[] cells) : base(TypeEnum.Soldier) => InitWithConfig(cells);
 
-    // ---- from the table row; stays through Clear
+    // ---- from the table row
 
     /// <summary>Places that one soldier takes in a troop.</summary>
     public int Population { get; private set; }
@@ -69,20 +69,10 @@ public class SoldierData : RoleData, IBounds, IPickUpAble
         _bounds.height = Model.Height;
     }
 
-    public override void Clear()
-    {
-        base.Clear();
-        SkillConfig = null;
-        PassiveSkillId.Clear();
-        _bounds = RectFix.Zero;
-        BirthTime = fix.Zero;
-    }
-
     public SoldierData Clone()
     {
         var copy = (SoldierData)CloneUnit(hasAttributes: Career != CareerData.CareerEnum.None);
         copy.PassiveSkillId = [];
-        copy.Clear();
         return copy;
     }
 

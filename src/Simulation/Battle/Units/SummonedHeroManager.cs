@@ -84,7 +84,7 @@ public class SummonedHeroManager
         if (hero == null || !_summonedUnitRecords.TryGetValue(hero.Id, out SummonedUnitRecord? record))
             return;
         _summonedUnitRecords.Remove(hero.Id);
-        if (_summonedUnitsGroupBySummoner.TryGetValue(record.SummonerId, out List<SummonedUnitRecord>? records))
+        if (_summonedUnitsGroupBySummoner.TryGetValue(record.Summoner.Id, out List<SummonedUnitRecord>? records))
             records.Remove(record);
     }
 
@@ -241,7 +241,7 @@ public class SummonedHeroManager
         _unitsToRemove.Clear();
         foreach (SummonedUnitRecord record in _summonedUnitRecords.Values)
         {
-            if (record.IsSummonerGone || record.Unit.IsDead || _stage.Time >= record.ExpireTime)
+            if (record.Summoner.IsDead || record.Unit.IsDead || _stage.Time >= record.ExpireTime)
                 _unitsToRemove.Add(record.Unit);
         }
         for (int i = 0; i < _unitsToRemove.Count; i++)
@@ -288,11 +288,7 @@ public class SummonedHeroManager
     {
         public readonly HeroData Unit = unit;
         public readonly RoleData Summoner = summoner;
-        public readonly uint SummonerId = summoner.Id;
         public fix Lifetime;
         public fix ExpireTime;
-
-        /// <summary>Dead, or out of the battle and perhaps back in it as another unit.</summary>
-        public bool IsSummonerGone => Summoner.IsDead || Summoner.Id != SummonerId;
     }
 }

@@ -1,6 +1,6 @@
 namespace CSCommon.CommanderSealDungeon.Data;
 
-/// <summary>The tables of the runs, and the records of their units, which are used again.</summary>
+/// <summary>The tables of the runs, and their units.</summary>
 public class CommanderSealDungeonManager
 {
     private readonly DesignTable<CommanderSealData> _commanderSealDataConfig =
@@ -15,7 +15,6 @@ public class CommanderSealDungeonManager
     private readonly GroupedTable<CommanderSealSpawnData> _commanderSealSpawnConfig =
         new("CommanderSealSpawnDef", CommanderSealSpawnData.Columns, cells => new CommanderSealSpawnData(new RowCells(cells)));
 
-    private readonly List<CommanderSealMonsterData> _unusedRole = [];
     private readonly List<CommanderSealMonsterData> _roleList = [];
 
     public CommanderSealData? GetCommanderSealDataData(int id) => _commanderSealDataConfig.Find(id, "CommanderSealDef: no row ");
@@ -29,8 +28,7 @@ public class CommanderSealDungeonManager
 
     public CommanderSealMonsterData? AddSoldierData(uint id, int serialNum)
     {
-        CommanderSealMonsterData? unit =
-            GetUnusedData(serialNum) ?? _commanderSealMonsterConfig.Find(serialNum, "CommanderSealMonsterDef: no row ")?.Clone();
+        CommanderSealMonsterData? unit = _commanderSealMonsterConfig.Find(serialNum, "CommanderSealMonsterDef: no row ")?.Clone();
         if (unit == null)
             return null;
         unit.Id = id;
@@ -39,20 +37,5 @@ public class CommanderSealDungeonManager
         return unit;
     }
 
-    public void RemoveRole(CommanderSealMonsterData unit, bool destroy)
-    {
-        if (_roleList.Remove(unit) && !destroy)
-            _unusedRole.Add(unit);
-    }
-
-    private CommanderSealMonsterData? GetUnusedData(int serialNum)
-    {
-        int free = _unusedRole.FindIndex(unit => unit.SerialNumber == serialNum);
-        if (free < 0)
-            return null;
-        CommanderSealMonsterData unit = _unusedRole[free];
-        _unusedRole.RemoveAt(free);
-        unit.Clear();
-        return unit;
-    }
+    public void RemoveRole(CommanderSealMonsterData unit) => _roleList.Remove(unit);
 }

@@ -66,16 +66,5 @@ public sealed class CommanderSealMonsterData : RoleData
     public fix Height => Model.Height;
     public override fix MaxHp => _maxHp;
 
-    public override void Clear()
-    {
-        LastShootTime = fix.Zero;
-        base.Clear();
-    }
-
-    public CommanderSealMonsterData Clone()
-    {
-        var copy = (CommanderSealMonsterData)CloneUnit();
-        copy.Clear();
-        return copy;
-    }
+    public CommanderSealMonsterData Clone() => (CommanderSealMonsterData)CloneUnit();
 }

@@ -175,7 +175,7 @@ public partial class DungeonFight
         _enemySoldierPool.Remove(unit);
         proxy.DispatchEvent(unit.IsSoldier ? MEventType.RemoveRoleFromMap : MEventType.RemoveCommanderSealDungeonItem, unit.SoldierData);
         unit.Clear();
-        Manager.RemoveRole(unit.SoldierData, false);
+        Manager.RemoveRole(unit.SoldierData);
     }
 
     // ---- arrows, of which nobody shoots any yet

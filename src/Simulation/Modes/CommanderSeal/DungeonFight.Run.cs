@@ -220,7 +220,7 @@ public partial class DungeonFight
             _soldierPool.Remove(soldier);
             proxy.DispatchEvent(MEventType.RemoveRoleFromMap, soldier.SoldierData);
             soldier.Clear();
-            Manager.RemoveRole(soldier.SoldierData, false);
+            Manager.RemoveRole(soldier.SoldierData);
         }
         _tempDeadMyList.Clear();
         if (Manager.GetCommanderSealMonsterConfig(_curGroupSealDef.SoldierID) is { } kind)

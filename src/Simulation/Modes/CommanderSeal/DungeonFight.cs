@@ -66,7 +66,7 @@ public partial class DungeonFight(CommanderSealDungeonProxy proxy)
         _enemySoldiers.Clear();
         foreach (Soldier soldier in MySoldiers)
         {
-            Manager.RemoveRole(soldier.SoldierData, false);
+            Manager.RemoveRole(soldier.SoldierData);
             proxy.DispatchEvent(MEventType.RemoveRoleFromMap, soldier.SoldierData);
         }
         MySoldiers.Clear();

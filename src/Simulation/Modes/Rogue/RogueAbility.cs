@@ -7,6 +7,10 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
     public const int LevelUpEffect = 1462;
 
     private readonly List<IRogueEffect> _rogueEffects = [];
+
+    /// <summary>For whom each effect was made.</summary>
+    private readonly List<RoleData> _bearers = [];
+
     private readonly SkillProxy _skillProxy = container.RetrieveProxy<SkillProxy>();
     private readonly PassiveSkillProxy _passiveSkillProxy = container.RetrieveProxy<PassiveSkillProxy>();
     private readonly PassiveImpactProxy _passiveImpactProxy = container.RetrieveProxy<PassiveImpactProxy>();
@@ -76,12 +80,29 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
     public void Dispose()
     {
         foreach (IRogueEffect effect in _rogueEffects)
-        {
-            effect.OnDetach();
-            if (effect is IFrameUpdateable stepped)
-                Container.RogueProxy.UnregisterFrameUpdatable(stepped);
-        }
+            Detach(effect);
         _rogueEffects.Clear();
+        _bearers.Clear();
+    }
+
+    /// <summary>The unit has left the battle, and the effects that were made for it end.</summary>
+    public void Forget(RoleData role)
+    {
+        for (int i = _bearers.Count - 1; i >= 0; i--)
+        {
+            if (_bearers[i] != role)
+                continue;
+            Detach(_rogueEffects[i]);
+            _rogueEffects.RemoveAt(i);
+            _bearers.RemoveAt(i);
+        }
+    }
+
+    private void Detach(IRogueEffect effect)
+    {
+        effect.OnDetach();
+        if (effect is IFrameUpdateable stepped)
+            Container.RogueProxy.UnregisterFrameUpdatable(stepped);
     }
 
     private bool Matches(RoleData role, int[] rule)
@@ -180,5 +201,6 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
             Container.RogueProxy.RegisterFrameUpdatable(stepped);
         effect.Apply(role, 0, count);
         _rogueEffects.Add(effect);
+        _bearers.Add(role);
     }
 }

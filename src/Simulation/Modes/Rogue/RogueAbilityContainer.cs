@@ -73,11 +73,24 @@ public class RogueAbilityContainer : IFrameUpdateable
         _rogueAbilities.Clear();
     }
 
-    /// <summary>The battle is over, and with it the hero.</summary>
+    /// <summary>A unit has left the battle. If it is the hero, nobody learns from him any more.</summary>
+    public void Forget(RoleData role)
+    {
+        if (role == Owner)
+        {
+            Retire();
+            return;
+        }
+        foreach (RogueAbility ability in _rogueAbilities)
+            ability.Forget(role);
+    }
+
     public void Retire()
     {
         Clear();
         RogueHooks.Instance.OnRoleAddedToMap -= OnNewRole;
+        RogueProxy.UnregisterFrameUpdatable(this);
+        RogueProxy.Unregister(this);
     }
 
     /// <summary>Chances that effects raise for one frame fall back before the effects' own step.</summary>

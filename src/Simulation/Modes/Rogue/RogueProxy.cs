@@ -44,10 +44,9 @@ public partial class RogueProxy : Proxy
 
     public override void Clear()
     {
+        for (int i = _rogueAbilityContainers.Count - 1; i >= 0; i--)
+            _rogueAbilityContainers[i].Retire();
         _frameUpdateables.Clear();
-        foreach (RogueAbilityContainer container in _rogueAbilityContainers)
-            container.Retire();
-        _rogueAbilityContainers.Clear();
         _currentRound = null;
     }
 
@@ -62,6 +61,13 @@ public partial class RogueProxy : Proxy
     }
 
     public void Register(RogueAbilityContainer container) => _rogueAbilityContainers.Add(container);
+
+    /// <summary>The unit has left the battle.</summary>
+    internal void Forget(RoleData role)
+    {
+        for (int i = _rogueAbilityContainers.Count - 1; i >= 0; i--)
+            _rogueAbilityContainers[i].Forget(role);
+    }
 
     public void Unregister(RogueAbilityContainer container) => _rogueAbilityContainers.Remove(container);
 

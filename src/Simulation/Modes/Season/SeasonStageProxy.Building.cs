@@ -27,7 +27,7 @@ public partial class SeasonStageProxy
         _furnisher.AddBuilding(style, feature);
         _furnisher.SpawnInitialSoldiers(style, map);
         SpawnSoldiersNearbyGroup(_winStreak, _loseStreak);
-        HostLuaBridge.CreateAllTroopsDone(null);
+        HostLuaBridge.CreateAllTroopsDone();
     }
 
     private void SetSpawners(SeasonStageData stage, StageFeatureData feature)

@@ -73,7 +73,7 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
     {
     }
 
-    protected virtual void TroopsCreated() => HostLuaBridge.CreateAllTroopsDone(null);
+    protected virtual void TroopsCreated() => HostLuaBridge.CreateAllTroopsDone();
 
     public virtual void ExitStage()
     {

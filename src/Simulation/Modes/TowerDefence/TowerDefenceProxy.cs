@@ -176,7 +176,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
         _stageProxy.InitMapHeroSlot(GameState.Manager.Uin);
-        HostLuaBridge.CreateAllTroopsDone(null);
+        HostLuaBridge.CreateAllTroopsDone();
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
         if (MyTroop?.MainLeader is { } leader)

@@ -10,7 +10,6 @@ public abstract class AssembleBattleHandler : TroopHandler
 
     private readonly SkillProxy _skillProxy;
     private readonly fix _exitFightTime;
-    private GroupReference<TroopData> _enemy;
     private fix _setTargetTime;
     private bool _isIdle = true;
 
@@ -24,11 +23,7 @@ public abstract class AssembleBattleHandler : TroopHandler
     protected TroopsAIProxy TroopsAIProxy { get; }
 
     /// <summary>Whom the teammates fight.</summary>
-    protected TroopData? Enemy
-    {
-        get => _enemy.Group;
-        set => _enemy.Group = value;
-    }
+    protected TroopData? Enemy { get; set; }
 
     /// <summary>The event was more than so many seconds ago.</summary>
     protected bool IsLongAgo => Time - _setTargetTime > _exitFightTime;

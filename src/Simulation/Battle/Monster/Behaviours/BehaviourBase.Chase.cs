@@ -2,8 +2,6 @@ namespace CSCommon.WildMonsterGroupAI;
 
 public abstract partial class BehaviourBase
 {
-    private GroupReference<GroupData> _target;
-
     // Seconds of chase without a fight.
     private fix _noFightTime;
 
@@ -11,11 +9,7 @@ public abstract partial class BehaviourBase
     private fix _speedScale;
     private bool _isChangedSpeed;
 
-    public GroupData? Target
-    {
-        get => _target.Group;
-        set => _target.Group = value;
-    }
+    public GroupData? Target { get; set; }
 
     public void SelectTarget(GroupData target)
     {

@@ -135,21 +135,4 @@ public class MonsterGroupData : GroupData
         MakeFormation.UpdateFollowerFormation(
             _followers, _formation, fix2.zero, forward, _mainLeader?.Model.HalfWidth ?? fix.Zero);
     }
-
-    /// <summary>Leaves the behaviour's state and the end of the way to those who set them.</summary>
-    public override void Clear()
-    {
-        _formation = null;
-        base.Clear();
-        _speed = fix.Zero;
-        _config = MonsterGroupConfig.None;
-        _mainLeader = null;
-        MonsterLeader.Clear();
-        _rotation = fix.Zero;
-        Damage = null;
-        DamageExt = null;
-        Score = 0;
-        Pause = false;
-        StayParams.Clear();
-    }
 }

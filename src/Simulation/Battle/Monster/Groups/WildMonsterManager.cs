@@ -3,7 +3,6 @@ namespace CSCommon.WildMonster;
 /// <summary>The monster groups of the battle, in the order they came, and the table they are made from.</summary>
 public class WildMonsterManager
 {
-    private readonly ObjectPool<MonsterGroupData> _groups = new();
     private WildMonsterFactory _factory = null!;
 
     public WildMonsterManager() => Init();
@@ -11,23 +10,20 @@ public class WildMonsterManager
     public void Init() => _factory = new WildMonsterFactory();
 
     /// <summary>The dead among them stay for a while.</summary>
-    public List<MonsterGroupData> Groups => _groups.Content;
+    public List<MonsterGroupData> Groups { get; } = [];
 
     public List<MonsterGroupConfig>? GetMonsterGroupConfig(int groupId) => _factory.GetMonsterGroupConfig(groupId);
 
     /// <summary>A group without monsters.</summary>
     public MonsterGroupData AddMonsterGroup(uint id, int camp, MonsterGroupConfig config, fix3 spawnPoint)
     {
-        MonsterGroupData group = _groups.Add();
-        group.Clear();
-        group.Id = id;
-        group.Camp = camp;
-        group.Config = config;
-        group.Position = spawnPoint;
+        // The position reads the radii of the row.
+        var group = new MonsterGroupData { Id = id, Camp = camp, Config = config, Position = spawnPoint };
+        Groups.Add(group);
         return group;
     }
 
-    public void RemoveMonsterGroup(MonsterGroupData group) => _groups.Remove(group);
+    public void RemoveMonsterGroup(MonsterGroupData group) => Groups.Remove(group);
 
     /// <summary>The group of another camp that is nearest to a point; of equally near ones the oldest.</summary>
     public MonsterGroupData? FindNearestEnemy(fix3 center, int camp)
@@ -48,5 +44,5 @@ public class WildMonsterManager
         return nearest;
     }
 
-    public void Clear() => _groups.Reset();
+    public void Clear() => Groups.Clear();
 }

@@ -3,8 +3,7 @@ using CSCommon.Building.Data;
 namespace CSCommon.Building.Category;
 
 /// <summary>
-/// A building on the battlefield: a point and the groups around it. Kinds say what happens to those who come, stay and
-/// go. Buildings are used again after their end.
+/// A building on the battlefield: a point and the groups around it. Kinds say what happens to those who come, stay and go.
 /// </summary>
 public abstract class BuildingBase
 {

@@ -81,32 +81,20 @@ public partial class BuildingProxy
     /// <summary>None for the kinds that never stand on a field.</summary>
     private BuildingBase? CreateBuilding(BuildingData.TypeEnum type) => type switch
     {
-        BuildingData.TypeEnum.Quicksand => Reuse<BuildingQuicksand>(),
-        BuildingData.TypeEnum.Snowstorm => Reuse<BuildingSnowstorm>(),
-        BuildingData.TypeEnum.Swamp => Reuse<BuildingSwamp>(),
-        BuildingData.TypeEnum.SpringWater => Reuse<BuildingSpringWater>(),
-        BuildingData.TypeEnum.Village => Reuse<BuildingVillage>(),
-        BuildingData.TypeEnum.Altar => Reuse<BuildingAltar>(),
-        BuildingData.TypeEnum.Barracks => Reuse<BuildingBarracks>(),
-        BuildingData.TypeEnum.Transport => Reuse<BuildingTransport>(),
-        BuildingData.TypeEnum.Mine => Reuse<BuildingMine>(),
-        BuildingData.TypeEnum.HeroTower => Reuse<BuildingHeroTower>(),
+        BuildingData.TypeEnum.Quicksand => new BuildingQuicksand(),
+        BuildingData.TypeEnum.Snowstorm => new BuildingSnowstorm(),
+        BuildingData.TypeEnum.Swamp => new BuildingSwamp(),
+        BuildingData.TypeEnum.SpringWater => new BuildingSpringWater(),
+        BuildingData.TypeEnum.Village => new BuildingVillage(),
+        BuildingData.TypeEnum.Altar => new BuildingAltar(),
+        BuildingData.TypeEnum.Barracks => new BuildingBarracks(),
+        BuildingData.TypeEnum.Transport => new BuildingTransport(),
+        BuildingData.TypeEnum.Mine => new BuildingMine(),
+        BuildingData.TypeEnum.HeroTower => new BuildingHeroTower(),
         BuildingData.TypeEnum.BuildSlot => new BuildingSlot(),
         BuildingData.TypeEnum.RogueSlotMachine => new BuildingRogueSlotMachine(),
         _ => null,
     };
-
-    private T Reuse<T>() where T : BuildingBase, new()
-    {
-        for (int i = 0; i < _buildingCache.Count; i++)
-        {
-            if (_buildingCache[i] is not T building)
-                continue;
-            _buildingCache.RemoveAt(i);
-            return building;
-        }
-        return new T();
-    }
 
     /// <summary>Places the buildings of a prop before or behind the group that uses it.</summary>
     public void SpawnBuilding(GroupData group, int buildingGroupId)

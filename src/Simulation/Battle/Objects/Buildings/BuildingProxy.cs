@@ -16,9 +16,6 @@ public partial class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(Bui
 
     private readonly Dictionary<int, BuildingBase> _allBuildingDic = [];
 
-    /// <summary>Removed ones, to be used again.</summary>
-    private readonly List<BuildingBase> _buildingCache = [];
-
     private readonly ObjectPool<SpawnerInfo> _spawner = new();
 
     /// <summary>Rows that wait for a monster's birth.</summary>
@@ -70,7 +67,6 @@ public partial class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(Bui
         _elapse = fix.Zero;
         _hasBuildings = false;
         _spawner.Reset();
-        _buildingCache.Clear();
         Array.Clear(_buildings);
         _allBuildingDic.Clear();
         _waiting.Clear();
@@ -124,7 +120,6 @@ public partial class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(Bui
             HostLuaBridge.RemoveBarracks(building.Id);
         building.Clear();
         _buildings[(int)building.Data.Type]!.Remove(building);
-        _buildingCache.Add(building);
     }
 
     /// <summary>A monster was born: the buildings that wait for it appear on its spot.</summary>

@@ -8,15 +8,7 @@ public class BuildingSwamp : BuildingBase
     /// <summary>A group that is inside or still feels it.</summary>
     public class SwampInfo
     {
-        private GroupReference<GroupData> _group;
-
-        /// <summary>None when its record has gone to another group: dead ones don't wait for their layers to wear off.</summary>
-        public GroupData? Group
-        {
-            get => _group.Group;
-            set => _group.Group = value;
-        }
-
+        public GroupData Group = null!;
         public bool IsExited;
         public fix Elapse;
         public int Layer;
@@ -44,9 +36,9 @@ public class BuildingSwamp : BuildingBase
         {
             SwampInfo info = _groups[i];
             if (!info.IsExited)
-                info.Group?.ChangeSpeed(-SpeedChange);
+                info.Group.ChangeSpeed(-SpeedChange);
             if (info.Layer > 0)
-                info.Group?.ChangeSpeed(-(info.Layer * ExtraSpeed));
+                info.Group.ChangeSpeed(-(info.Layer * ExtraSpeed));
         }
         _groups.Clear();
     }
@@ -59,32 +51,30 @@ public class BuildingSwamp : BuildingBase
         {
             SwampInfo info = _groups[i];
             info.Elapse += deltaTime;
-            if (info.Group is not { } group)
-                _groups.Remove(i);
-            else if (info.IsExited)
-                LoseLayer(info, group);
+            if (info.IsExited)
+                LoseLayer(info);
             else
-                GainLayer(info, group);
+                GainLayer(info);
         }
         return false;
     }
 
-    private void GainLayer(SwampInfo info, GroupData group)
+    private void GainLayer(SwampInfo info)
     {
         if (info.Layer >= MaxLayer || info.Elapse < TimePerLayer)
             return;
         info.Elapse -= TimePerLayer;
         info.Layer++;
-        group.ChangeSpeed(ExtraSpeed);
+        info.Group.ChangeSpeed(ExtraSpeed);
     }
 
-    private void LoseLayer(SwampInfo info, GroupData group)
+    private void LoseLayer(SwampInfo info)
     {
         if (info.Elapse < TimeForDecLayer)
             return;
         info.Elapse -= TimeForDecLayer;
         info.Layer--;
-        group.ChangeSpeed(-ExtraSpeed);
+        info.Group.ChangeSpeed(-ExtraSpeed);
         if (info.Layer < 1)
             _groups.Remove(info);
     }

@@ -164,9 +164,6 @@ public class BuildingTransport : BuildingBase
 
     private void ResetState(GroupData group)
     {
-        // A record that was used again meanwhile isn't on the way.
-        if (!group.IsTransporting)
-            return;
         group.IsTransporting = false;
         group.IsDisableControl = false;
         group.IsInvincible = false;

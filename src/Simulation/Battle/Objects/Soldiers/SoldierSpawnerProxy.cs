@@ -256,14 +256,11 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, name
 
     private void RecruitSoldier(TroopData troop, SoldierData soldier)
     {
-        // Read first: a unit that is removed may be used again at once.
-        fix3 position = soldier.Position;
-        fix rotation = soldier.Rotation;
         RemoveFarmer(soldier);
         SoldierData? converted = null;
-        if (!PickupSoldierTimes(troop, position))
+        if (!PickupSoldierTimes(troop, soldier.Position))
         {
-            converted = _soldierConverter.Convert(troop, position, rotation);
+            converted = _soldierConverter.Convert(troop, soldier.Position, soldier.Rotation);
             if (converted != null)
                 _troopsProxy.RecruitSoldier(troop, converted);
         }

@@ -16,8 +16,6 @@ public class BulletData
     private readonly fix[]? _extParams;
     private readonly int[]? _passiveImpacts;
     private fix[]? _finalExtParams;
-    private uint _targetId;
-    private RoleData? _target;
 
     public BulletData(string[] cells)
     {
@@ -121,21 +119,7 @@ public class BulletData
     public fix Speed => SpeedIncMul != fix.Zero ? _speed * (fix.One + SpeedIncMul) : _speed;
     public int[]? PassiveImpacts => PassiveImpactsOverride ?? _passiveImpacts;
 
-    /// <summary>None once the unit's record serves another unit.</summary>
-    public RoleData? Target
-    {
-        get
-        {
-            if (_target != null && _target.Id != _targetId)
-                _target = null;
-            return _target;
-        }
-        set
-        {
-            _target = value;
-            _targetId = value?.Id ?? 0;
-        }
-    }
+    public RoleData? Target { get; set; }
 
     /// <summary>
     /// A jumping bullet's arrivals, what it loses when it comes back to a unit, and how far it jumps. With changes, values

@@ -22,6 +22,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     private MotionProxy _motionProxy = null!;
     private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
     private StageProxy _stageProxy = null!;
+    private PassiveImpactProxy _passiveImpactProxy = null!;
     private readonly MotionProxy.MotionParams _motionParams = new();
     private readonly Dictionary<uint, GroupData> _powerChangedDic = [];
     private readonly List<GroupData> _tmpGroupList = [];
@@ -51,6 +52,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
         _motionProxy = RetrieveProxy<MotionProxy>();
         _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
+        _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
     }
 
     public override void Clear()
@@ -96,7 +98,10 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
 
     public void RemoveGroup(GroupData? group)
     {
-        if (_manager.RemoveGroup(group) && !group!.MaskView)
+        if (!_manager.RemoveGroup(group))
+            return;
+        _passiveImpactProxy.Manager.RemovePassiveImpact(group!);
+        if (!group!.MaskView)
             DispatchEvent(MEventType.RemoveGroup, group);
     }
 

@@ -19,8 +19,6 @@ public abstract partial class GroupData : ICollider
     private fix3 _position;
     protected long _power;
     protected long _historyMaxPower;
-    private uint _targetId;
-    private GroupData? _target;
     private int _stealth;
     private int _disableControl;
     private int _invincible;
@@ -143,21 +141,8 @@ public abstract partial class GroupData : ICollider
         }
     }
 
-    /// <summary>The group aimed at. Group records are used again, so a target that got a new id is no target any more.</summary>
-    public GroupData? Target
-    {
-        get
-        {
-            if (_target != null && _target.Id != _targetId)
-                _target = null;
-            return _target;
-        }
-        set
-        {
-            _target = value;
-            _targetId = value?.Id ?? 0;
-        }
-    }
+    /// <summary>The group aimed at.</summary>
+    public GroupData? Target { get; set; }
 
     // Several effects may hold one of these states at a time: each sets it once and takes it back once.
     public bool IsStealth
@@ -219,49 +204,6 @@ public abstract partial class GroupData : ICollider
         if (obj is not IMovable other)
             throw new InvalidCastException("Only things that move can be compared with a group");
         return Id.CompareTo(other.Id);
-    }
-
-    /// <summary>Leaves what the owner sets anew when it uses the record again.</summary>
-    public virtual void Clear()
-    {
-        _motionParams.Clear();
-        _bounds = RectFix.Zero;
-        _position = fix3.zero;
-        _power = 0;
-        _historyMaxPower = 0;
-        _stealth = _disableControl = _invincible = 0;
-        _damageRecorder.Clear();
-        foreach (List<RoleData> list in _followerCategory.Values)
-            _listPool.Release(list);
-        _listPool.CheckMemoryLeak();
-        _followerCategory.Clear();
-        _leaders.Clear();
-        _followers.Clear();
-        _confusions.Clear();
-        Id = 0;
-        Camp = 0;
-        IsMine = IsObserved = false;
-        IsStatic = true;
-        IsStayPoison = false;
-        PoisonTime = fix.Zero;
-        IsStaySnowstorm = false;
-        IsCollisionWithOtherTroop = false;
-        DeBuffCount = 0;
-        DeathTime = fix.Zero;
-        IsAttacking = false;
-        Rank = 0;
-        Target = null;
-        IsUseBuffSkill = false;
-        UseSkillAttacker = null;
-        BuffDataList.Clear();
-        Rotation = fix.Zero;
-        Parent = null;
-        Hp = MaxHp = HistoryMaxHp = fix.Zero;
-        IsTransporting = false;
-        _speedScale = fix.One;
-        _tempList.Clear();
-        PositionConstraint = null;
-        MaskView = false;
     }
 
     private void UpdateBounds()

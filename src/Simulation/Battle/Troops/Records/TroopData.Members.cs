@@ -240,25 +240,4 @@ public partial class TroopData
             ? a.SerialNumber.CompareTo(b.SerialNumber)
             : a.IndexInTroop.CompareTo(b.IndexInTroop);
     }
-
-    private void ClearMembers()
-    {
-        _lastFollowerScale = fix.One;
-        _lastFollowerScaledCount = 0;
-        _foldMode = false;
-        _maxHeroCount = 0;
-        _initialSoldierPower = 0;
-        _soldierSerialNum = 0;
-        _tmpHeroes?.Clear();
-        _mainLeader = null;
-        _heroes.Clear();
-        _mercenaryDic.Clear();
-        _soldiers.Clear();
-        foreach (List<RoleData> soldiers in _soldierType.Values)
-            _soldierListPool.Release(soldiers);
-        _soldierType.Clear();
-        _soldierListPool.CheckMemoryLeak();
-        _pets.Clear();
-        _beast = null;
-    }
 }

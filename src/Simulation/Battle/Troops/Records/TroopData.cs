@@ -144,40 +144,4 @@ public partial class TroopData : GroupData
         Suppression = new Properties();
         Suppression.Copy(properties);
     }
-
-    public override void Clear()
-    {
-        _formation = null;
-        base.Clear();
-        ClearMembers();
-        _rotation = _speed = fix.Zero;
-        _levelConfig = null;
-        _invincibleInSnowstorm = 0;
-        Name = null;
-        KillCount = 0;
-        ClanId = 0;
-        ClanName = null;
-        IsChasingTarget = false;
-        IsJoystickRoll = false;
-        OnlineState = PworldPlayerState.PpsOnline;
-        IsRobot = IsControlByAI = false;
-        Exp = 0;
-        Captain = null;
-        Teammate.Clear();
-        ChildTroopData.Clear();
-        ExpGain = HitMonsterDamage = PoisonFactor = fix.Zero;
-        PositionFactorTimestamp = PositionFactorTotalTime = fix.Zero;
-        BarracksTimes = 0;
-        KillBonusTimes = HeadId = Title = Bubble = 0;
-        HeadUrl = Province = null;
-        DeadSoldierStar.Clear();
-        LockHpForGuide = 0;
-        SkipMakeFormation = IsFightState = false;
-        FormationId = 0;
-        Suppression = null;
-        HeroSingleTroop = false;
-        BelongSlot = 0;
-        Lineup = 0;
-        IsTruePlayer = false;
-    }
 }

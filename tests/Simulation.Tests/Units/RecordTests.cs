@@ -1,0 +1,76 @@
+using CSCommon.Bullet;
+using CSCommon.Rogue;
+using CSCommon.Skill;
+
+namespace Ombrel.Simulation.Tests.Units;
+
+/// <summary>A record serves one unit, and whoever leaves the battle takes along what acted in its name.</summary>
+public class RecordTests
+{
+    [Fact]
+    public void NobodyGetsTheRecordOfTheFallen()
+    {
+        using var field = new Monster.MonsterField(Monster.MonsterField.Row(900));
+        TroopData troop = field.Troop(1, 40, 1);
+        SoldierData fallen = troop.Soldiers[0];
+        MonsterGroupData beaten = field.Spawn(900);
+        RoleData leader = beaten.MainLeader!;
+        field.Kill(fallen);
+        field.Kill(beaten);
+        field.Step(50);
+
+        RoleManager roles = field.Game.Get<RoleProxy>().Manager;
+        Assert.Null(roles.GetRole(fallen.Id));
+        Assert.Null(roles.GetRole(leader.Id));
+        Assert.NotSame(fallen, field.Fights.Troops.AddSoldier(troop, 0, fallen.SerialNumber, 1, troop.Position, fix.Zero));
+        MonsterGroupData next = field.Spawn(900);
+        Assert.NotSame(beaten, next);
+        Assert.NotSame(leader, next.MainLeader);
+    }
+
+    /// <summary>Neither the unit that a replaced soldier was nor its skills strike along with the new one.</summary>
+    [Fact]
+    public void ReplacedSoldiersOfATowerStrikeAsTheFirst()
+    {
+        using var field = new FightField();
+        TroopData troop = field.Troop(1, 20, 0);
+        for (int life = 0; life < 3; life++)
+        {
+            RoleData soldier = field.Game.Get<RoleProxy>().Manager.GetRole(field.Troops.AddSoldierForTowerDefence(troop, troop.Heroes[0], 1)[0])!;
+            Assert.Single(field.Skills.GetSkills(soldier));
+            field.Calculator.TakeDamage(
+                soldier, fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
+            field.Step(15);
+            Assert.Empty(field.Skills.GetSkills(soldier));
+        }
+    }
+
+    /// <summary>Whoever comes back knows each ability once, and the battle holds no more units than before.</summary>
+    [Fact]
+    public void EveryLifeBeginsAlike()
+    {
+        using var game = new TestGame(("CustomAbilityDefCategory", "201|ChangeRogueAttributeEffect|2002,5"));
+        CsPworldEnterRes response = BattleDriver.Sample("rapid-fire");
+        foreach (CsPworldPlayer player in response.Players)
+            player.Info.Formation[0].FormationItems.Values.First().Hero.Hero.Rogues.Add(102);
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        driver.Play(5);
+        List<(fix IncDamage, int? Listeners, int Heroes)> lives = [];
+        for (int life = 0; life < 4; life++)
+        {
+            TroopData troop = game.Get<TroopsProxy>().Manager.MyTroop!;
+            HeroData hero = troop.Heroes[0];
+            SkillData skill = game.Get<SkillProxy>().Manager.GetSkillConfig(hero.AttackData!.Id)!;
+            var bullet = game.Get<BulletProxy>().AddBullet(hero, skill, hero, hero.Position, 0, hero.Position, 7001, null)!;
+            int heroes = 0;
+            foreach (RoleData unit in game.Get<RoleProxy>().Manager.RoleDic.Values)
+                heroes += unit.IsHero ? 1 : 0;
+            lives.Add((bullet.IncDamage, RogueHooks.Instance.OnRoleAddedToMap?.GetInvocationList().Length, heroes));
+            game.Kill(troop);
+            for (int i = 0; i < 400 && game.Get<TroopsProxy>().Manager.MyTroop is not { IsDead: false }; i++)
+                driver.Play(1);
+        }
+        Assert.Equal(5, Assert.Single(lives.Distinct()).IncDamage);
+    }
+}
