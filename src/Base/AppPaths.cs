@@ -15,7 +15,11 @@ public static class AppPaths
     /// <summary>What may be gone at the next start.</summary>
     public static string Temporary => Made(_root != null ? Path.Combine(_root, "cache") : Path.Combine(Path.GetTempPath(), Name + "-" + Environment.UserName));
 
-    /// <summary>Moves both writable folders below one, so that a test leaves the player's own alone; null moves them back.</summary>
+    /// <summary>Ours among the user's own pictures.</summary>
+    public static string Pictures => Made(Path.Combine(
+        _root ?? Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.Create), Name));
+
+    /// <summary>Moves all writable folders below one, so that a test leaves the player's own alone; null moves them back.</summary>
     public static void Redirect(string? root) => _root = root;
 
     /// <summary>Where the user has no folder to write to, the game still starts.</summary>

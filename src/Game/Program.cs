@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using Assets.Scripts.Platform;
 using ClientOnly.App;
 
 namespace Ombrel.Game;
@@ -16,7 +18,10 @@ internal static class Program
             Console.WriteLine("./play [options]\n" + WindowOptions.Usage);
             return help ? 0 : 2;
         }
-        return WindowLoop.Run("Ombrel", options, Start);
+        DesktopBootstrap.Start();
+        int result = WindowLoop.Run("Ombrel", options, Start);
+        if (PlatformBase.IsRestarting) StartAgain(arguments);
+        return result;
     }
 
     private static void Start()
@@ -24,5 +29,13 @@ internal static class Program
         Preferences.Open(Path.Combine(AppPaths.Persistent, "preferences.json"));
         if (Content.Exists("UI/Icon.png")) Platform.Window.SetIcon(File.ReadAllBytes(Content.PathOf("UI/Icon.png")));
         Launcher.Start();
+    }
+
+    /// <summary>In a process of its own: libraries and code that were loaded can't be changed in this one.</summary>
+    private static void StartAgain(string[] arguments)
+    {
+        string host = Environment.ProcessPath!;
+        bool isRuntime = Path.GetFileNameWithoutExtension(host) == "dotnet";
+        using var next = Process.Start(host, isRuntime ? [typeof(Program).Assembly.Location, .. arguments] : arguments);
     }
 }

@@ -161,6 +161,7 @@ public sealed class GameEntry : Component
     private void InitFrameworkDone()
     {
         Advance();
+        DesktopBootstrap.Accept();
         _isInitFrameworkDone = true;
         _messageBox?.SceneObject.DestroyNow();
         _launchGameProgressView?.SceneObject.Destroy(0.1f);

@@ -12,6 +12,8 @@ public static class Launcher
 
     public static void Start()
     {
+        if (EntryLoader.Bootstrap.IsUsingPatch)
+            Log.Info("[Init] Use patch");
         CrossPlatformAPI.ChannelSdkInit();
         AssetsFactory.Manifest = null;
         try
@@ -24,6 +26,11 @@ public static class Launcher
             Platform.Window.Close();
             return;
         }
+        SplashScreen.ShowSplash(UpdateOrEnterGame);
+    }
+
+    private static void UpdateOrEnterGame()
+    {
         if (GlobalConfig.RemoteCatalogUrl.Length > 0 && Publisher.IsKnown)
         {
             SceneManager.Load(VersionChecker.SceneName);

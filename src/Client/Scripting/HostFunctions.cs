@@ -15,6 +15,7 @@ internal sealed partial class HostFunctions
         typeof(Platform), typeof(CrossPlatformAPI), typeof(GlobalConfig), typeof(VersionData), typeof(MicroClient), typeof(AssetsFactory),
         typeof(SwitchServer), typeof(LocalServer), typeof(MNetwork), typeof(HttpRequest), typeof(ChatServiceClient),
         typeof(Performance), typeof(DebuggerGUI), typeof(GmTools), typeof(CaptureImage), typeof(MoviePlayer),
+        typeof(WechatUtils), typeof(HandlerNativeMsgInHost),
         // what is shown
         typeof(SceneObject), typeof(UIFramework), typeof(GameGlobalSetting), typeof(InputManager), typeof(Key), typeof(UiEventTrigger),
         typeof(ComponentTypeLookup), typeof(SkeletalForUI), typeof(HoodleData.PathData), typeof(HelperUtils), typeof(TransformUtils),

@@ -47,9 +47,7 @@ public sealed class GamePresentation : IPresentation
         AssetsFactory.Instance.Clear();
     }
 
-    public void Vibrate(int milliseconds)
-    {
-    }
+    public void Vibrate(long milliseconds, float amplitude) => Vibration.Vibrate(milliseconds, amplitude);
 
     private static T? Find<T>() where T : Mediator => HostLuaBridge.Facade?.RetrieveMediator<T>();
 }

@@ -11,7 +11,7 @@ internal static unsafe class Gl
     public const uint Less = 0x0201, Equal = 0x0202, Keep = 0x1E00, Replace = 0x1E01, Increase = 0x1E02;
     public const uint Zero = 0, One = 1, SourceAlpha = 0x0302, OneMinusSourceAlpha = 0x0303, TargetColor = 0x0306;
 
-    private static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
+    private static readonly nint Library = NativeLibraries.Load("raylib", typeof(Raylib).Assembly);
 
     private static delegate* unmanaged<uint, void> _enable, _disable, _clear;
     private static delegate* unmanaged<uint, uint, void> _blendFunc;

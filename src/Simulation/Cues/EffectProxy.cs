@@ -118,11 +118,11 @@ public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
         AddEffect(role, effect);
     }
 
-    /// <param name="amplitude">From 0 to 1; no device of ours tells strengths apart.</param>
+    /// <param name="amplitude">From 0 to 1.</param>
     public void Vibrate(long milliseconds, float amplitude)
     {
         if (Config.Vibrate && !LogicFrame.SkipView && !LogicFrame.DontRender)
-            Presentation.Vibrate((int)milliseconds);
+            Presentation.Vibrate(milliseconds, amplitude);
     }
 
     public override void Clear()

@@ -30,5 +30,6 @@ public interface IPresentation
     /// <summary>Lets go of what the last battle loaded.</summary>
     void CleanUpAssets();
 
-    void Vibrate(int milliseconds);
+    /// <param name="amplitude">From 0 to 1.</param>
+    void Vibrate(long milliseconds, float amplitude);
 }

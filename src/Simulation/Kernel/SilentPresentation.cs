@@ -34,7 +34,7 @@ public sealed class SilentPresentation : IPresentation
     {
     }
 
-    public void Vibrate(int milliseconds)
+    public void Vibrate(long milliseconds, float amplitude)
     {
     }
 }

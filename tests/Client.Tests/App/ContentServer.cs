@@ -59,6 +59,7 @@ internal sealed class ContentServer : IDisposable
         (VersionData.Current, VersionData.Remote) = (null, null);
         Environment.SetEnvironmentVariable("OMBREL_REMOTECATALOGURL", null);
         Environment.SetEnvironmentVariable("OMBREL_UPDATEKEY", null);
+        Environment.SetEnvironmentVariable("OMBREL_REMOTECATALOGNAME", null);
         GlobalConfig.UnloadAll();
         AppPaths.Redirect(null);
         Content.Root = _content;
@@ -79,6 +80,13 @@ internal sealed class ContentServer : IDisposable
     {
         ContentPacker.Pack(content, Folder, version, _key);
         Content.Root = _content;
+    }
+
+    public void PublishLibraries(string libraries, string version)
+    {
+        LibraryPacker.Pack(libraries, Folder, version, _key);
+        Environment.SetEnvironmentVariable("OMBREL_REMOTECATALOGNAME", LibraryPacker.CatalogName);
+        GlobalConfig.UnloadAll();
     }
 
     /// <summary>A file of one letter repeated, and its line in the manifest.</summary>

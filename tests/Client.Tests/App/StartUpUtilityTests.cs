@@ -1,3 +1,5 @@
+using ClientOnly.AotCommon;
+
 namespace Ombrel.Client.Tests.App;
 
 public class StartUpUtilityTests
@@ -17,6 +19,22 @@ public class StartUpUtilityTests
         text.Alignment = StaticString.CharAlignment.Right;
         text.Set(value);
         Assert.Equal(right, text.ToString());
+    }
+
+    [Fact]
+    public async Task FailedActionsAreRepeatedButCancelledOnesArent()
+    {
+        int tries = 0;
+        using var cancellation = CancellationTokenSource.CreateLinkedTokenSource(TestContext.Current.CancellationToken);
+        Assert.Equal(2, await Run(() => ++tries == 1 ? throw new IOException("first") : Task.FromResult(tries)));
+        await Assert.ThrowsAsync<TaskCanceledException>(() => Run(() => throw new TaskCanceledException()));
+        tries = 0;
+        var running = Run(() => throw new IOException((++tries).ToString()));
+        cancellation.Cancel();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => running);
+        Assert.Equal(1, tries);
+
+        Task<int> Run(Func<Task<int>> action) => RetryUtils.RunWithRetry("test", action, cancellation.Token);
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public sealed class CommandTests : IDisposable
         var loader = new CheatActionLoader();
         Assert.Empty(loader.LoadActions("unknown"));
         Assert.Equal(["Walk", "Sit down"], loader.LoadActions("Test").Select(command => command.Name));
-        Assert.Equal(["ShowOverlay", "WritePanelScript"], loader.LoadActions("").Select(command => command.Name));
+        Assert.Equal(["ShowOverlay", "ShowColliders", "WritePanelScript"], loader.LoadActions("").Select(command => command.Name));
         Assert.Equal(
             [
                 "AddRogueAbility", "PassiveImpact", "显示隐藏GM", "解除引导锁定", "打印领主属性", "主城无敌", "关闭移动预测", "开启移动预测",

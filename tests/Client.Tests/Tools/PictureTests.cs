@@ -47,7 +47,7 @@ public sealed class PictureTests : WindowTest, IDisposable
             Assert.Equal(11, events);
             capture.CoverWartermarkAndSave(Platform.Graphics.CreateTexture("mark", 16, 16, Plain(Color.Red, 16)), 40, 20);
         });
-        string file = Assert.Single(Directory.GetFiles(_folder, "*.jpg", SearchOption.AllDirectories));
+        string file = Assert.Single(Directory.GetFiles(AppPaths.Pictures));
         Picture saved = PictureFile.Read(file, File.ReadAllBytes(file))!;
         Assert.Equal((540, 960), (saved.Width, saved.Height));
         Near(Color.Red, saved[48, 960 - 28], 0.05f); // counted from the lower left

@@ -39,8 +39,12 @@ public static class BuildConfig
     /// <summary>Bundle files carry their checksum in their names.</summary>
     public static bool AppendMD5 => _appendMD5;
 
-    public static string BuildVersion =>
-        GetVersionCode(typeof(BuildConfig).Assembly.GetName().Version!).ToString(CultureInfo.InvariantCulture);
+    /// <summary>Three numbers.</summary>
+    public static string ProgramVersion => ProgramNumber.ToString(3);
+
+    public static string BuildVersion => GetVersionCode(ProgramNumber).ToString(CultureInfo.InvariantCulture);
+
+    private static Version ProgramNumber => typeof(BuildConfig).Assembly.GetName().Version!;
 
     public static int GetVersionCode(Version version) => version.Major * 1_000_000 + version.Minor * 10_000 + version.Build;
 

@@ -45,6 +45,9 @@ public sealed class GlobalConfig
 
     public string remoteCatalogDirSuffix { get; set; } = "";
 
+    /// <summary>Folder of the content server with patches of native libraries; empty without any.</summary>
+    public string remoteCatalogName { get; set; } = "";
+
     public ServerMode server { get; set; }
 
     public int channel { get; set; }
@@ -97,6 +100,9 @@ public sealed class GlobalConfig
                     break;
                 case nameof(remoteCatalogDirSuffix):
                     remoteCatalogDirSuffix = value;
+                    break;
+                case nameof(remoteCatalogName):
+                    remoteCatalogName = value;
                     break;
                 case nameof(server):
                     server = Enum.TryParse(value, ignoreCase: true, out ServerMode mode) ? mode : ServerMode.None;
@@ -165,8 +171,8 @@ public sealed class GlobalConfig
         var found = new Dictionary<string, string>();
         string[] names =
         [
-            nameof(remoteCatalogUrl), nameof(remoteCatalogDirSuffix), nameof(server), nameof(channel), nameof(enableGM),
-            nameof(microClient), nameof(language), "appendMD5", "loginType", "cdn2",
+            nameof(remoteCatalogUrl), nameof(remoteCatalogDirSuffix), nameof(remoteCatalogName), nameof(server), nameof(channel),
+            nameof(enableGM), nameof(microClient), nameof(language), "appendMD5", "loginType", "cdn2",
         ];
         foreach (string name in names)
         {

@@ -1,27 +1,43 @@
 namespace Assets.Scripts.Platform;
 
 /// <summary>
-/// What the system around the game offers: on a desktop nobody to log in with or to install packages, so the calls answer
-/// as a device without such services does. Others derive from it.
+/// What the system around the game offers. A desktop has nobody to log in with, to pay or to show adverts, so those calls
+/// answer as a device without such services does. Others derive from it.
 /// </summary>
 public class PlatformBase
 {
     /// <summary>The account's login key, which its owner alone may read.</summary>
-    private const string AutoLoginKey = "LoginConst.AutoLoginKey";
+    protected const string AutoLoginKey = "LoginConst.AutoLoginKey";
 
     /// <summary>Takes the messages that nobody else has taken.</summary>
     public static Action<string>? FallbackMsgReceiver { get; set; }
 
+    /// <summary>The program must be started again when its window has closed.</summary>
+    public static bool IsRestarting { get; private set; }
+
+    /// <summary>Puts a picture from a folder of the game's among the user's own.</summary>
     public virtual void SaveJpg(string fileName, string path)
     {
+        try
+        {
+            string target = SafeFile.PathInside(AppPaths.Pictures, fileName) ?? throw new IOException("no name for a picture: " + fileName);
+            File.Copy(Path.Combine(path, fileName), target, overwrite: true);
+            Log.Info("Saved " + target);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The picture can't be saved: " + error.Message);
+        }
     }
 
-    /// <summary>The player, who was asked to, starts it again.</summary>
-    public virtual void RestartApp() => Ombrel.Engine.Platform.Window.Close();
-
-    public virtual void InstallApp(string path)
+    public virtual void RestartApp()
     {
+        IsRestarting = true;
+        Ombrel.Engine.Platform.Window.Close();
     }
+
+    /// <summary>Shows the package in its folder: the player unpacks it where he likes.</summary>
+    public virtual void InstallApp(string path) => Device.ShowFile(path);
 
     public virtual void Vibrate(float duration, float amplitude)
     {
@@ -39,9 +55,8 @@ public class PlatformBase
     {
     }
 
-    public virtual void Download(string url)
-    {
-    }
+    /// <summary>By the browser.</summary>
+    public virtual void Download(string url) => Device.OpenAddress(url);
 
     /// <summary>In bytes, where downloads go; as much as can be told when nobody knows.</summary>
     public virtual long GetFreeSpace()
@@ -76,16 +91,7 @@ public class PlatformBase
     public virtual string? CallActionWithArg(string name, string argument) => null;
 
     /// <summary>A message of the system's side. Its text is never logged: logins arrive this way.</summary>
-    public virtual void MsgReceiver(string text)
-    {
-        if (text.Length > 0 && Json.Read<MsgParam>(text, "MsgReceiver") is { } message)
-        {
-            Log.Info("MsgReceiver:" + message.fName);
-            if (message.fName == "ReceiverChangeAccount")
-                StorageSetStringSync(AutoLoginKey, message.fArg);
-        }
-        FallbackMsgReceiver?.Invoke(text);
-    }
+    public virtual void MsgReceiver(string text) => FallbackMsgReceiver?.Invoke(text);
 
     public virtual void StorageSetIntSync(string key, int value) => Preferences.SetInt(key, value);
 

@@ -17,6 +17,9 @@ public sealed class CameraController
     /// <summary>Units a pixel, in the nearest view on a screen of the design's height: the map follows the finger.</summary>
     private const float DragFactor = 1.6f / 100f;
 
+    /// <summary>In a messenger on a desktop, whose wheel turns in large steps and whose mouse is dragged less far.</summary>
+    private const float MessengerScroll = 0.001f, MessengerDrag = 1.5f;
+
     private readonly Transform _cameraRoot = SceneObject.Find("/MainCamera")!.Transform;
     private readonly Camera _camera = Camera.Main!;
     private readonly MapData? _mapData;
@@ -72,7 +75,8 @@ public sealed class CameraController
     private void OnScale(Vector2 delta)
     {
         float size = _camera.OrthographicSize;
-        size -= delta.X * Clock.DeltaTime * ScrollSpeed * size / CameraSize;
+        float rate = size / CameraSize * (WechatUtils.IsWxPC ? MessengerScroll : 1f);
+        size -= delta.X * Clock.DeltaTime * ScrollSpeed * rate;
         SetCameraSize(float.Clamp(size, CameraSize, FarthestSize));
     }
 
@@ -84,6 +88,8 @@ public sealed class CameraController
         if (InputManager.IsTouchOnUI || way.LengthSquared() < 1e-10f)
             return;
         way *= _camera.OrthographicSize / CameraSize * DragFactor * GameGlobalSetting.DesignHeight / _camera.PixelHeight;
+        if (WechatUtils.IsWxPC)
+            way *= MessengerDrag;
         _lastScreenPosition = screenPosition;
         Place(Clamp(_cameraRoot.Position - new Vector3(way.X, 0f, way.Y)));
     }

@@ -156,6 +156,7 @@ public sealed class SandTableView
             HostLuaBridge.ClickSandTableBuilding(id);
             return;
         }
-        HostLuaBridge.ClickSandTableEmptyArea();
+        if (!WechatUtils.IsWxPC)
+            HostLuaBridge.ClickSandTableEmptyArea();
     }
 }

@@ -8,6 +8,10 @@ public static class GmCommands
     [CheatTip]
     public static void ShowOverlay(string name) => HostToLua.Instance?.ShowOverlay(name);
 
+    /// <summary>Again takes them away.</summary>
+    [CheatTip]
+    public static void ShowColliders() => RoleColliderVisualizer.Switch();
+
     /// <summary>What the script of a panel in view needs for its widgets, onto the clipboard.</summary>
     /// <param name="byNumber">For the widgets that the panel numbers, instead of those that it names.</param>
     [CheatTip]
