@@ -11,6 +11,7 @@ namespace Ombrel.Bench;
 internal static class BattleBench
 {
     private const int Battles = 5;
+    private const int MostFrames = 10_000;
     private const string Table = "Assets/Res/Config/FightSimulateDef.txt";
 
     public static void Run()
@@ -32,28 +33,36 @@ internal static class BattleBench
         var driver = new BattleDriver(facade);
         Play(facade, driver, response);
 
-        double best = 0;
+        // The best of each frame: other programs only ever slow it down.
+        double[] times = [];
         long bytes = 0;
         int frames = 0;
         for (int i = 0; i < Battles; i++)
         {
             long allocated = GC.GetAllocatedBytesForCurrentThread();
-            long start = Stopwatch.GetTimestamp();
-            frames = Play(facade, driver, response);
-            best = Math.Max(best, frames / Stopwatch.GetElapsedTime(start).TotalSeconds);
+            List<double> battle = Play(facade, driver, response);
+            frames = battle.Count;
+            times = i == 0 ? [.. battle] : [.. times.Zip(battle, Math.Min)];
             bytes = (GC.GetAllocatedBytesForCurrentThread() - allocated) / frames;
         }
-        Log.Info($"{units} units, {frames} frames to the end: {best:0} frames a second, {1000 / best:0.000} ms and {bytes} bytes each, "
-            + $"{best * LogicFrame.FrameInterval:0} times as fast as life");
+        double usual = times.Average();
+        Log.Info($"{units} units, {frames} frames to the end: {usual:0.000} ms and {bytes} bytes each, the slowest {times.Max():0.0} ms, "
+            + $"{1000 * LogicFrame.FrameInterval / usual:0} times as fast as life");
         HostLuaBridge.Facade = null;
         DesignDataLoader.Source = Ombrel.Kernal.Content.ReadText;
     }
 
-    private static int Play(GameFacade facade, BattleDriver driver, CsPworldEnterRes response)
+    private static List<double> Play(GameFacade facade, BattleDriver driver, CsPworldEnterRes response)
     {
         driver.Enter(response);
-        int frames = driver.Play(10_000);
+        List<double> times = [];
+        while (!driver.IsFinished && times.Count < MostFrames)
+        {
+            long start = Stopwatch.GetTimestamp();
+            if (driver.Play(1) > 0)
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
         driver.Leave();
-        return frames;
+        return times;
     }
 }

@@ -33,6 +33,7 @@ internal static class BattleViewBench
             path == MiscTable ? Content.ReadText(path)?.Replace(SoldiersOfAHero, ManySoldiers) : Content.ReadText(path);
         MainLoop.Install();
         Platform.OpenWindow("bench", 540, 960);
+        WindowLoop.IsRunning = true;
         Launcher.Start();
         FramesUntil(IsBattleThere);
         StageProxy stage = Facade!.RetrieveProxy<StageProxy>();
@@ -43,6 +44,7 @@ internal static class BattleViewBench
         Facade.RetrieveProxy<LoadingProxy>().UpdateLuaLoading(100);
         FramesUntil(IsBattleThere);
         Measure();
+        WindowLoop.IsRunning = false;
         SceneManager.Reset();
         Platform.UseHeadless();
         DesignDataLoader.Destroy();
@@ -52,8 +54,9 @@ internal static class BattleViewBench
     private static void Measure()
     {
         Clock.TargetFrameRate = AsFastAsItGoes;
+        var frames = new List<double>();
         for (int i = 0; i < FramesPerSecond; i++)
-            EngineLoop.Frame(1f / FramesPerSecond);
+            frames.Add(Frame());
         int units = UnitsInView();
         double slowest = 0, all = 0;
         var bytes = new List<long>();
@@ -63,9 +66,8 @@ internal static class BattleViewBench
             for (int i = 0; i < FramesPerSecond; i++)
             {
                 long before = GC.GetAllocatedBytesForCurrentThread();
-                long start = Stopwatch.GetTimestamp();
-                EngineLoop.Frame(1f / FramesPerSecond);
-                time += Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+                frames.Add(Frame());
+                time += frames[^1];
                 bytes.Add(GC.GetAllocatedBytesForCurrentThread() - before);
             }
             slowest = Math.Max(slowest, time / FramesPerSecond);
@@ -75,7 +77,18 @@ internal static class BattleViewBench
         Report.Line(
             $"view: {units} units in view, {UnitsInView()} at the end, {all / Seconds / FramesPerSecond:0.0} ms a frame, in the slowest second",
             slowest, MostMs, "ms", bytes[bytes.Count / 2], MostBytes);
+        double worst = frames.Max();
+        int when = frames.IndexOf(worst) / FramesPerSecond + 1;
+        frames.Sort();
+        Log.Info($"view: {frames[frames.Count / 2]:0.0} ms the usual frame, {worst:0.0} ms the slowest one, in second {when} of the battle");
         Log.Info($"view: {bytes.Count(size => size > MostBytes)} of {bytes.Count} frames made something new");
+    }
+
+    private static double Frame()
+    {
+        long start = Stopwatch.GetTimestamp();
+        EngineLoop.Frame(1f / FramesPerSecond);
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     private static int UnitsInView()

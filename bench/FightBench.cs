@@ -27,6 +27,8 @@ internal static class FightBench
     private const int FramesToMeet = 3600;
     private const int Runs = 40;
 
+    private const long PoolsStillGrow = 100_000;
+
     // Everybody strikes once in that time.
     private const int FramesPerRun = 25;
 
@@ -43,12 +45,15 @@ internal static class FightBench
 
     public static void Run()
     {
-        double plain = Measure(false, 0.8);
-        double rich = Measure(true, 1.6);
+        double plain = Measure(UnitsPerTroop, false, 0.8);
+        double rich = Measure(UnitsPerTroop, true, 1.6);
         Report.Line("the same with skills, bullets, effects and buffs, times as much", rich / plain, 2, "", 0);
+        // Larger troops stand closer, so each unit has more others to push.
+        double large = Measure(4 * UnitsPerTroop, false, 3.2, PoolsStillGrow);
+        Report.Line("troops of four times the units, times as much", large / plain, 6, "", 0);
     }
 
-    private static double Measure(bool isRich, double limit)
+    private static double Measure(int unitsPerTroop, bool isRich, double limit, long mayAllocate = 0)
     {
         MiscConfig.Load();
         Properties.ReadDefinitions();
@@ -59,7 +64,7 @@ internal static class FightBench
         facade.RetrieveProxy<GroupAdapterProxy>().UpdateMapSize(new fix2(MapSide, MapSide));
         facade.RetrieveProxy<GameStateProxy>().IsFinished = false;
 
-        // So many hit points that nobody dies: the same 400 fight all the time.
+        // So many hit points that nobody dies: the same ones fight all the time.
         int attributes = facade.RetrieveProxy<RoleProxy>().Manager.SaveCsAttribute(
         [
             new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 100_000_000 },
@@ -69,8 +74,8 @@ internal static class FightBench
         for (int i = 0; i < Pairs; i++)
         {
             int depth = 20 + i * (MapSide - 40) / (Pairs - 1);
-            troops.Add(MakeTroop(facade, (uint)(100001 + 2 * i), 1, new fix3(90, 0, depth), attributes, isRich));
-            troops.Add(MakeTroop(facade, (uint)(100002 + 2 * i), 2, new fix3(98, 0, depth), attributes, isRich));
+            troops.Add(MakeTroop(facade, (uint)(100001 + 2 * i), 1, new fix3(90, 0, depth), attributes, unitsPerTroop, isRich));
+            troops.Add(MakeTroop(facade, (uint)(100002 + 2 * i), 2, new fix3(98, 0, depth), attributes, unitsPerTroop, isRich));
         }
         Step(facade, FramesToMeet);
         int fighting = troops.Sum(troop => troop.IsAttacking ? troop.GetAllRoles().Count : 0);
@@ -86,12 +91,12 @@ internal static class FightBench
         }
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         string skills = isRich ? " with all they can" : "";
-        Report.Line($"{fighting} units in {troops.Count} troops that fight{skills}, one frame", frame, limit, "ms", allocated);
+        Report.Line($"{fighting} units in {troops.Count} troops that fight{skills}, one frame", frame, limit, "ms", allocated, mayAllocate);
         facade.ClearProxy();
         return frame;
     }
 
-    private static TroopData MakeTroop(GameFacade facade, uint id, int camp, fix3 place, int attributes, bool isRich)
+    private static TroopData MakeTroop(GameFacade facade, uint id, int camp, fix3 place, int attributes, int units, bool isRich)
     {
         (int heroId, int soldierId, int[] passiveSkills, int[] heroSkills) =
             isRich ? RichArmies[id % RichArmies.Length] : (1001, 2001, [], []);
@@ -100,7 +105,7 @@ internal static class FightBench
         TroopData troop = troops.AddTroop(false, id, "", null, null, camp, place, fix.Zero);
         troop.SkipMakeFormation = true;
         troops.AddHero(troop, heroId, attributes, 1, 1, 0, soldierId, 1, attributes, null, 0, null, null);
-        for (int i = 1; i < UnitsPerTroop; i++)
+        for (int i = 1; i < units; i++)
             troops.AddSoldier(troop, attributes, soldierId, 1, place, fix.Zero);
         troop.SkipMakeFormation = false;
         troop.UpdateFormation();

@@ -17,8 +17,8 @@ internal static class SeasonBench
     /// <summary>A hundred times as fast as it is played.</summary>
     private static readonly double Limit = 1000 * LogicFrame.FrameInterval / 100;
 
-    /// <summary>The frame's message and its record, and units that come, walk and go.</summary>
-    private const long BytesPerFrame = 3000;
+    /// <summary>The frame's message and its record, and the records of the units that come: each has its own.</summary>
+    private const long BytesPerFrame = 3500;
 
     public static void Run()
     {

@@ -27,10 +27,11 @@ public static class Preferences
             if (!File.Exists(path)) return;
             try
             {
-                if (Json.Read<Dictionary<string, string>>(File.ReadAllText(path), path) is { } stored)
-                    foreach (var (key, value) in stored) _values[key] = value;
-                else
+                if (Json.Read<Dictionary<string, string?>>(File.ReadAllText(path), path) is not { } stored)
                     File.Move(path, path + ".broken", overwrite: true);
+                else
+                    foreach (var (key, value) in stored)
+                        if (value != null) _values[key] = value;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

@@ -72,6 +72,7 @@ public static class Profiler
     public static void OnNewFrame(SimulationStageEnum stage)
     {
         Path = 0;
+        _lastName.Clear(); // a sample that failed has left its name
         foreach (ProfilerEntryData entry in GetTimes(stage).Values)
             entry.Cost = 0f;
     }
@@ -80,6 +81,17 @@ public static class Profiler
     {
         if (_enableRuntimeProfiler)
             Record(name);
+    }
+
+    /// <summary>Named by the class to which the call belongs.</summary>
+    public static void BeginSample(Delegate call)
+    {
+        if (!_enableRuntimeProfiler)
+            return;
+        Type? owner = call.Target?.GetType() ?? call.Method.DeclaringType;
+        while (owner is { IsNested: true } && owner.Name.StartsWith('<'))
+            owner = owner.DeclaringType;
+        Record(owner?.Name ?? call.Method.Name);
     }
 
     public static void EndSample()
@@ -102,7 +114,9 @@ public static class Profiler
 
     public static void End()
     {
-        ProfilerEntryData entry = Times[Path];
+        // switched on in between, it knows no beginning
+        if (!Times.TryGetValue(Path, out ProfilerEntryData? entry))
+            return;
         entry.Cost += Now - entry.StartTimer;
         _lastName.TryPop(out _);
         Path = Hash(_lastName);

@@ -1,8 +1,14 @@
 namespace Ombrel.Base;
 
-/// <summary>Files that are either as before or wholly new, whenever the program or the machine stops.</summary>
+/// <summary>
+/// Files that are either as before or wholly new, whenever the program or the machine stops. What is read may be damaged, or made
+/// to fill the memory.
+/// </summary>
 public static class SafeFile
 {
+    /// <summary>No file of the game is longer.</summary>
+    public const int MostBytes = 256 << 20;
+
     /// <summary>How errors are told whose cause is a full disk.</summary>
     public const string DiskFull = "Disk full";
 
@@ -18,6 +24,25 @@ public static class SafeFile
         string root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
         string path = Path.GetFullPath(Path.Combine(root, name));
         return path.StartsWith(root, StringComparison.Ordinal) && path.Length > root.Length ? path : null;
+    }
+
+    public static byte[] Read(string path, long most = MostBytes)
+    {
+        using var file = File.OpenRead(path);
+        return Read(file, most);
+    }
+
+    /// <summary>To the end, whatever length was promised. Raises an error when that is too far.</summary>
+    public static byte[] Read(Stream source, long most = MostBytes)
+    {
+        var content = new MemoryStream();
+        Span<byte> piece = stackalloc byte[8192];
+        for (int count; (count = source.Read(piece)) > 0;)
+        {
+            if (content.Length + count > most) throw new InvalidDataException($"longer than {most} bytes");
+            content.Write(piece[..count]);
+        }
+        return content.ToArray();
     }
 
     public static void Write(string path, ReadOnlySpan<byte> content)

@@ -22,8 +22,15 @@ public static class Settings
         foreach (string place in places)
         {
             string path = Path.Combine(place, "settings.json");
-            if (File.Exists(path) && Json.Read<Dictionary<string, string>>(File.ReadAllText(path), path) is { } found)
-                return new(found, StringComparer.OrdinalIgnoreCase);
+            try
+            {
+                if (File.Exists(path) && Json.Read<Dictionary<string, string>>(File.ReadAllText(path), path) is { } found)
+                    return new(found, StringComparer.OrdinalIgnoreCase);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"settings can't be read from {path}: {e.Message}");
+            }
         }
         return [];
     }

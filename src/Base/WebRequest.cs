@@ -30,6 +30,9 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
 
     public string Method { get; } = method;
 
+    /// <summary>A longer answer is an error: a few bytes can unpack to gigabytes, and a server may never stop.</summary>
+    public long MostBytes { get; set; } = 16 << 20;
+
     /// <summary>Seconds for the whole request; 0 waits for ever.</summary>
     public int Timeout { get; set; }
 
@@ -188,6 +191,7 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
         int count;
         while ((count = await source.ReadAsync(buffer, cancel).ConfigureAwait(false)) > 0)
         {
+            if (ReceivedBytes + count > MostBytes) throw new InvalidDataException($"the answer is longer than {MostBytes} bytes");
             if (file != null) await file.WriteAsync(buffer.AsMemory(0, count), cancel).ConfigureAwait(false);
             else lock (_data) _data.Write(buffer, 0, count);
             Interlocked.Add(ref _received, count);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Ombrel.Base;
 
-/// <summary>Requests that are sent once more when the first attempt fails.</summary>
+/// <summary>Requests that are sent once more, after a pause, when the first attempt fails.</summary>
 public static class WebRetry
 {
     /// <summary>
@@ -17,12 +17,18 @@ public static class WebRetry
         request.Completed += completed =>
         {
             if (!completed.Succeeded && attemptsLeft > 0)
-                Send(make, done, attemptsLeft - 1);
+                _ = SendLater(make, done, attemptsLeft - 1);
             else
                 done(completed, ErrorOf(completed));
             completed.Dispose();
         };
         request.Send();
+    }
+
+    private static async Task SendLater(Func<WebRequest> make, Action<WebRequest, string?> done, int attemptsLeft)
+    {
+        await Task.Delay(TimeSpan.FromSeconds(new RetryPause().Next())).ConfigureAwait(false);
+        MainLoop.Post(() => Send(make, done, attemptsLeft));
     }
 
     private static string? ErrorOf(WebRequest request) =>

@@ -28,6 +28,7 @@ internal static class Program
     {
         Preferences.Open(Path.Combine(AppPaths.Persistent, "preferences.json"));
         if (Content.Exists("UI/Icon.png")) Platform.Window.SetIcon(File.ReadAllBytes(Content.PathOf("UI/Icon.png")));
+        Device.KeepScreenOn();
         Launcher.Start();
     }
 

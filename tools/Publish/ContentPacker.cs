@@ -10,7 +10,7 @@ namespace Ombrel.Publish;
 /// <summary>Makes the files that a content server offers: bundles, their manifest, and the signed version file.</summary>
 public static class ContentPacker
 {
-    private const string ScriptFolder = "Lua/";
+    private const string ScriptFolder = "Lua/", Staged = ".new";
 
     /// <summary>Stands in for the game server and is no content of its own.</summary>
     private const string SampleBattles = "Battles/";
@@ -45,25 +45,45 @@ public static class ContentPacker
         foreach (var (name, entries) in bundles)
         {
             byte[] bundle = Zip(entries);
-            Write(output, name, bundle);
+            string path = Path.Combine(output, name);
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.WriteAllBytes(path + Staged, bundle);
             manifest.Append($"{name} {Convert.ToHexStringLower(MD5.HashData(bundle))} {bundle.Length} 0\n");
         }
+        // only now, and all at once: whoever updates meanwhile fetches from both versions and has to begin again
+        foreach (string name in bundles.Keys)
+            File.Move(Path.Combine(output, name) + Staged, Path.Combine(output, name), overwrite: true);
         Sign(output, version, Encoding.UTF8.GetBytes(manifest.ToString()), key);
     }
 
-    /// <summary>The version file comes last: from then on players fetch the rest.</summary>
+    /// <summary>
+    /// The version file comes last: from then on players fetch the rest. It offers the packages of the program that lie in the
+    /// folder.
+    /// </summary>
     public static void Sign(string output, string version, byte[] manifest, ECDsa key)
     {
         Write(output, Manifest.FileName, manifest);
         byte[] file = Encoding.UTF8.GetBytes($"""
             <?xml version="1.0" encoding="utf-8"?>
             <root>
-              <data version="{version}" compatibleVersion="{BuildConfig.BuildVersion}" manifest="{Convert.ToHexStringLower(SHA256.HashData(manifest))}" />
+              <data version="{version}" compatibleVersion="{BuildConfig.BuildVersion}" manifest="{HashOf(manifest)}"{DescribePackages(output)} />
             </root>
             """);
         Write(output, VersionData.FileName + ".sig", key.SignData(file, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
         Write(output, VersionData.FileName, file);
     }
+
+    private static string DescribePackages(string output)
+    {
+        string[] names = FullDownloader.NameFor("*").Split('*');
+        string[] files = Directory.GetFiles(output, string.Join('*', names));
+        if (files.Length == 0)
+            return "";
+        var packages = files.Select(file => $"{Path.GetFileName(file)[names[0].Length..^names[1].Length]}:{HashOf(File.ReadAllBytes(file))}");
+        return $" size=\"{files.Max(static file => new FileInfo(file).Length)}\" type=\"{(int)VersionData.DownLoadTypeEnum.Download}\" package=\"{string.Join(';', packages)}\"";
+    }
+
+    private static string HashOf(byte[] file) => Convert.ToHexStringLower(SHA256.HashData(file));
 
     private static void Add(SortedDictionary<string, SortedDictionary<string, byte[]>> bundles, string bundle, string address, byte[] file)
     {
@@ -90,8 +110,7 @@ public static class ContentPacker
 
     private static void Write(string folder, string name, byte[] content)
     {
-        string path = Path.Combine(folder, name);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllBytes(path, content);
+        Directory.CreateDirectory(folder);
+        SafeFile.Write(Path.Combine(folder, name), content);
     }
 }

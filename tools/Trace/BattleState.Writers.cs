@@ -30,7 +30,7 @@ public sealed partial class BattleState
     ];
 
     /// <summary>Records that wait for their next use, lists that serve within one call, and rows of tables.</summary>
-    [GeneratedRegex("pool|cache|spare|unused|free|tmp|temp|buffer|quer|factory|config|dungeonId|stageId|handedOut", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("pool|cache|spare|unused|^free(?!ze)|^tmp|^temp|buffer|quer|factory|config|dungeonId|stageId|handedOut", RegexOptions.IgnoreCase)]
     private static partial Regex Scratch { get; }
 
     /// <summary>Who sits at this client, and what it counts for that player alone: the battle must not depend on either.</summary>

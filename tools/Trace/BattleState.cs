@@ -40,8 +40,10 @@ public sealed partial class BattleState(GameFacade facade)
         int draws = facade.LogicFrame.CallRandomTimes;
         Field("random", facade.LogicFrame.Random);
         facade.LogicFrame.CallRandomTimes = draws;
-        foreach (RoleData unit in facade.RetrieveProxy<RoleProxy>().Manager.RoleDic.Values)
+        RoleManager units = facade.RetrieveProxy<RoleProxy>().Manager;
+        foreach (RoleData unit in units.RoleDic.Values)
             Part("unit", unit.Id, unit);
+        Number("units", units.RoleDic.Count);
         foreach (GroupData group in facade.RetrieveProxy<GroupAdapterProxy>().Manager.GroupList)
             Part("group", group.Id, group);
         foreach (Proxy module in facade.Proxies)
@@ -148,7 +150,7 @@ public sealed partial class BattleState(GameFacade facade)
             if (index >= 0)
                 _text.Append('[').Append(index).Append(']');
         }
-        return _text.Append(' ').Append(name);
+        return _text.Append(_path.Count > 0 ? " " : "").Append(name);
     }
 
     /// <summary>The last numbers at one place in the tree of objects, whichever object stood there.</summary>

@@ -88,6 +88,7 @@ public sealed class GameEntry : Component
     private void LoadTables()
     {
         ShowProgress();
+        DesignDataLoader.Source = LanguageTables.Read;
         DesignDataLoader.Init(isFailed => Next(() => LoadDefaultAssets(isFailed)));
     }
 
@@ -102,7 +103,7 @@ public sealed class GameEntry : Component
         {
             Properties.ReadDefinitions();
             Advance();
-            VersionData.Revision = DesignDataLoader.ReadRevision();
+            DesignDataLoader.ReadRevision();
             MiscConfig.Load();
         }
         catch (Exception error)

@@ -43,7 +43,7 @@ internal sealed partial class HostFunctions
                 Input.AddButton(GamepadProxy.PrepareNextWave);
         });
         Do("FightStoryNetOp", lua => FightStoryNetOp(lua.Text(1)!));
-        Do("FillAnger", _ => ChangeBattle("FillAnger", () => Get<SkillProxy>().FillAnger()));
+        Change("FillAnger", _ => Get<SkillProxy>().FillAnger());
         Do("DisableMove", lua => DisableMove(lua));
         Do("SetObservedTroop", lua =>
         {
@@ -57,11 +57,7 @@ internal sealed partial class HostFunctions
         // the first argument of both previews means nothing
         Do("PreviewRogue", lua => PreviewRogue(lua.Integer(2), true));
         Do("ClearRoguePreview", lua => PreviewRogue(lua.Integer(2), false));
-        Do("AddRogueAbility", lua =>
-        {
-            int ability = lua.Integer(1);
-            ChangeBattle("AddRogueAbility", () => Get<RogueProxy>().AddAbility(ability, 0, false, null));
-        });
+        Change("AddRogueAbility", lua => Get<RogueProxy>().AddAbility(lua.Integer(1), 0, false, null));
     }
 
     private void EnterStage()
@@ -121,11 +117,10 @@ internal sealed partial class HostFunctions
             return;
         bool disable = lua.Boolean(1);
         _facade.RetrieveMediator<GamepadMediator>()?.DisableJoystick(disable);
-        ChangeBattle("DisableMove", () =>
-        {
-            Get<TroopsProxy>().StopMove(troop);
-            troop.IsDisableControl = disable;
-        });
+        if (!MayChange("DisableMove"))
+            return;
+        Get<TroopsProxy>().StopMove(troop);
+        troop.IsDisableControl = disable;
     }
 
     private void PreviewRogue(int abilityId, bool enable)
@@ -135,11 +130,18 @@ internal sealed partial class HostFunctions
             rogue.SetAbilityTargetPreview(ability, enable);
     }
 
-    /// <summary>What changes a battle at once, and not by its next frame, is sound only where nobody else computes it.</summary>
-    private void ChangeBattle(string name, Action change)
+    /// <summary>What changes a battle at once, and not by its next frame, is done only where nobody else computes it.</summary>
+    private void Change(string name, Action<LuaRuntime> change) => Do(name, lua =>
     {
-        if (!_facade.LogicFrame.IsLocalMode && Get<StageProxy>().IsInStage)
-            Log.Warning($"{name} changes a battle that others compute too");
-        change();
+        if (MayChange(name))
+            change(lua);
+    });
+
+    private bool MayChange(string name)
+    {
+        if (Get<StageProxy>() is not { IsInStage: true, IsShared: true })
+            return true;
+        Log.Warning($"{name} would change a battle that others compute too");
+        return false;
     }
 }

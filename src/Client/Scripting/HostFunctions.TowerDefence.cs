@@ -14,15 +14,15 @@ internal sealed partial class HostFunctions
 
     private void AddTowerDefence()
     {
-        Do("UpgradeBuild", lua => UpgradeBuild(lua.Unsigned(1), lua.Integer(2), lua.Boolean(3), lua.Boolean(4)));
-        Do("UpdateBuildHp", lua => UpdateBuildHp(lua.Unsigned(1), lua.Integer(2)));
-        Do("SellBuild", lua =>
+        Change("UpgradeBuild", lua => UpgradeBuild(lua.Unsigned(1), lua.Integer(2), lua.Boolean(3), lua.Boolean(4)));
+        Change("UpdateBuildHp", lua => UpdateBuildHp(lua.Unsigned(1), lua.Integer(2)));
+        Change("SellBuild", lua =>
         {
             Get<BuildingProxy>().RemoveSlotStand(lua.Unsigned(1), lua.Integer(2));
             _facade.DispatchEvent(MEventType.UpdateSlotActive);
         });
         Do("TDStartBattle", _ => { });
-        Do("EnterNextRound", _ =>
+        Change("EnterNextRound", _ =>
         {
             if (Get<StageProxy>().IsNight)
                 TowerDefence.TestPassWin();
@@ -33,7 +33,7 @@ internal sealed partial class HostFunctions
         Answer("GetBuildingSlotViewPos", lua => ScriptValue.Host(FindSlotUnit(lua.Integer(1))));
         Do("PlayEventEffect", lua => PlayEventEffect(lua.Unsigned(1), lua.Text(2)));
         Do("ClearEventEffect", _ => _facade.DispatchEvent(MEventType.ClearTDEventEffect));
-        Do("ChangeBuildSolider", lua => ChangeSoldiers(lua.Integer(1), lua.Integer(2)));
+        Change("ChangeBuildSolider", lua => ChangeSoldiers(lua.Integer(1), lua.Integer(2)));
         Answer("GetTDDamageStatistics", _ => ScriptValue.Host(GetDamage()));
     }
 

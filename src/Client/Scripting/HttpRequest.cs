@@ -13,8 +13,19 @@ public sealed class HttpRequest : Component
 
     private int timeout = 5;
 
-    public static HttpRequest Instance =>
-        instance.Alive() ? instance : instance = new SceneObject("HttpRequest").AddComponent<HttpRequest>();
+    /// <summary>An answer may come when the battle in which it was asked for is over.</summary>
+    public static HttpRequest Instance
+    {
+        get
+        {
+            if (!instance.Alive())
+            {
+                instance = new SceneObject("HttpRequest").AddComponent<HttpRequest>();
+                SceneManager.KeepAcrossScenes(instance.SceneObject);
+            }
+            return instance;
+        }
+    }
 
     /// <summary>Seconds for each attempt of later requests.</summary>
     public int Timeout
@@ -34,7 +45,7 @@ public sealed class HttpRequest : Component
     }
 
     public void LuaRequestAsync(string? url, ScriptFunction? callback, string method = "GET") =>
-        RequestAsync(url, answer => callback?.CallAndDispose(answer), method);
+        RequestAsync(url, answer => callback?.CallBack(answer), method);
 
     /// <summary>Posts what stands behind the question mark.</summary>
     public void RequestAsyncPOST(string? url, Action<string> callback, string contentType = FormType)
@@ -67,7 +78,7 @@ public sealed class HttpRequest : Component
         request.Completed += answer =>
         {
             if (this.Alive())
-                callback?.CallAndDispose(answer.StatusCode.ToString(CultureInfo.InvariantCulture));
+                callback?.CallBack(answer.StatusCode.ToString(CultureInfo.InvariantCulture));
             answer.Dispose();
         };
         request.Send();

@@ -34,9 +34,7 @@ public sealed class ScriptBundle : IDisposable
         if (_archive.GetEntry(path.ToLowerInvariant()) is not { } entry)
             return null;
         using Stream stream = entry.Open();
-        var code = new byte[entry.Length];
-        stream.ReadExactly(code);
-        return code;
+        return SafeFile.Read(stream);
     }
 
     public void Dispose() => _archive.Dispose();

@@ -6,7 +6,7 @@ public sealed class HeadlessAudio : IAudio
     public float Volume { get; set; } = 1f;
 
     public AudioClip? Load(string name, byte[] file) =>
-        SoundFile.Inspect(name, file) is { } info ? new Clip(name, info.Length) : null;
+        SoundFile.LengthOf(name, file) is { } length ? new Clip(name, length) : null;
 
     public Voice Play(AudioClip clip, float volume = 1f, float pitch = 1f, bool loop = false) =>
         new SilentVoice(clip) { Volume = volume, Pitch = pitch, Loop = loop };

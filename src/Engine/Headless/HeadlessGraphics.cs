@@ -29,6 +29,11 @@ public sealed class HeadlessGraphics(IWindow window) : IGraphics
     public Texture? LoadTexture(string name, ReadOnlySpan<byte> file) =>
         PictureFile.Read(name, file) is { } picture ? new HeadlessTexture(name, picture.Width, picture.Height) : null;
 
+    public IEnumerator<Task?> Fetch(string name, Func<byte[]?> read)
+    {
+        yield break;
+    }
+
     public Texture CreateTarget(string name, int width, int height) => new HeadlessTexture(name, width, height, true);
 
     public void BeginFrame(Color background)

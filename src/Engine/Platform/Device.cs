@@ -5,8 +5,10 @@ using System.Runtime.InteropServices;
 namespace Ombrel.Engine;
 
 /// <summary>The machine that the program runs on.</summary>
-public static class Device
+public static partial class Device
 {
+    private const uint UntilTheEnd = 0x80000000, DisplayRequired = 2;
+
     public static string Name => Environment.MachineName;
 
     /// <summary>System and processor: "linux-x64", "win-arm64". Programs and libraries for one don't run on another.</summary>
@@ -48,4 +50,34 @@ public static class Device
             return false;
         }
     }
+
+    /// <summary>The screen neither dims nor sleeps while the program runs. Elsewhere than on Windows a helper of the system sees to it.</summary>
+    public static void KeepScreenOn()
+    {
+        string id = Environment.ProcessId.ToString(System.Globalization.CultureInfo.InvariantCulture);
+        string[] untilTheEnd = ["tail", "--pid=" + id, "-f", "/dev/null"];
+        if (OperatingSystem.IsWindows())
+            _ = SetThreadExecutionState(UntilTheEnd | DisplayRequired);
+        else if (OperatingSystem.IsMacOS())
+            Run("caffeinate", "-d", "-w", id);
+        else if (!Run("gnome-session-inhibit", ["--inhibit", "idle", .. untilTheEnd]))
+            Run("systemd-inhibit", ["--what=idle", .. untilTheEnd]);
+    }
+
+    /// <summary>False where there is no such program.</summary>
+    private static bool Run(string program, params string[] arguments)
+    {
+        try
+        {
+            using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true, RedirectStandardOutput = true });
+            return true;
+        }
+        catch (System.ComponentModel.Win32Exception)
+        {
+            return false;
+        }
+    }
+
+    [LibraryImport("kernel32")]
+    private static partial uint SetThreadExecutionState(uint state);
 }

@@ -22,6 +22,12 @@ public interface IGraphics
     /// <summary>From the bytes of a PNG, JPEG or BMP file; null and a log line when they are none.</summary>
     Texture? LoadTexture(string name, ReadOnlySpan<byte> file);
 
+    /// <summary>
+    /// Brings a picture to the card in short steps, while another thread reads and unpacks it; each step tells what to wait for.
+    /// <see cref="LoadTexture"/> finds it there, and does all the work itself when something went wrong.
+    /// </summary>
+    IEnumerator<Task?> Fetch(string name, Func<byte[]?> read);
+
     /// <summary>An empty picture to draw into.</summary>
     Texture CreateTarget(string name, int width, int height);
 

@@ -27,6 +27,14 @@ public sealed class Picture(int width, int height, byte[] rgba)
         return seen.Count;
     }
 
+    /// <summary>Whoever shows the texture sees this picture then. One of another size is left to those who show it.</summary>
+    public Texture PutInto(Texture? texture, string name)
+    {
+        if (texture == null || (texture.Width, texture.Height) != (Width, Height)) return Platform.Graphics.CreateTexture(name, Width, Height, Rgba);
+        texture.Update(0, 0, Width, Height, Rgba);
+        return texture;
+    }
+
     /// <summary>Writes a PNG or, for ".jpg" and ".jpeg", a JPEG file; false and a log line when that fails.</summary>
     public bool Save(string path) => PictureFile.Write(this, path);
 }

@@ -39,7 +39,6 @@ public static class Content
         [".png"] = typeof(Texture),
         [".jpg"] = typeof(Texture),
         [".wav"] = typeof(AudioClip),
-        [".ogg"] = typeof(AudioClip),
         [".sheet"] = typeof(SpriteSheet),
         [".spriteatlas"] = typeof(SpriteSheet),
         [".shader"] = typeof(Shader),

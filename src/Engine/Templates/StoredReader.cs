@@ -7,9 +7,17 @@ namespace Ombrel.Engine;
 /// <summary>Turns JSON into values of a wanted type. What does not fit is logged with its file, object and field.</summary>
 internal sealed class StoredReader(string file, Func<string, Type, StoredValue?>? findReference = null)
 {
-    /// <summary>A whole file as one record.</summary>
-    public static T ReadRecord<T>(string file, JsonElement json) where T : class, new() =>
-        (T?)new StoredReader(file).Read(json, typeof(T), "")?.Make(null) ?? new T();
+    /// <summary>A whole file as one record. Each entry that it has must have a value.</summary>
+    public static T ReadRecord<T>(string file, JsonElement json) where T : class, new() => HasNull(json)
+        ? throw new JsonException("a null stands in place of a value")
+        : (T?)new StoredReader(file).Read(json, typeof(T), "")?.Make(null) ?? new T();
+
+    private static bool HasNull(JsonElement json) => json.ValueKind switch
+    {
+        JsonValueKind.Array => json.EnumerateArray().Any(HasNull),
+        JsonValueKind.Object => json.EnumerateObject().Any(static entry => HasNull(entry.Value)),
+        var kind => kind == JsonValueKind.Null,
+    };
 
     /// <param name="place">Names the field in the log.</param>
     /// <returns>null when the value doesn't fit; the log then says so.</returns>
@@ -21,7 +29,7 @@ internal sealed class StoredReader(string file, Func<string, Type, StoredValue?>
         {
             return ReadKnown(json, type) ?? ReadObject(json, type, place);
         }
-        catch (Exception error) when (error is InvalidOperationException or FormatException or ArgumentException or OverflowException or IndexOutOfRangeException)
+        catch (Exception error) when (error is InvalidOperationException or FormatException or ArgumentException or OverflowException or IndexOutOfRangeException or JsonException)
         {
             return Fail(place, $"{json.GetRawText()} is no {type.Name}");
         }

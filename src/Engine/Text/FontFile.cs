@@ -1,15 +1,21 @@
 using System.Buffers.Binary;
+using System.IO.MemoryMappedFiles;
+using System.Runtime.InteropServices;
 
 namespace Ombrel.Engine;
 
 /// <summary>One face of a TrueType or OpenType file: its measures and which characters it has.</summary>
-internal sealed class FontFile
+internal sealed unsafe class FontFile
 {
     private readonly Dictionary<uint, (int At, int Length)> _tables = [];
     private readonly int _characters, _characterFormat, _widths, _widthCount;
 
-    /// <summary>As a plain font file, also when it came out of a collection.</summary>
-    public byte[] Data { get; }
+    private readonly byte* _data;
+    private readonly int _length;
+    private readonly object _owner; // of the memory
+
+    /// <summary>As a plain font file, also when it came out of a collection. It keeps its place in memory.</summary>
+    public ReadOnlySpan<byte> Data => new(_data, _length);
 
     public int UnitsPerEm { get; }
 
@@ -21,9 +27,11 @@ internal sealed class FontFile
     /// <summary>The top of the square in which a Chinese character stands, for size 1.</summary>
     public float SquareTop { get; }
 
-    private FontFile(byte[] data)
+    private FontFile(object owner, byte* data, int length)
     {
-        Data = data;
+        _owner = owner;
+        _data = data;
+        _length = length;
         int count = U16(4);
         for (int i = 0; i < count; i++) _tables[U32(12 + 16 * i)] = ((int)U32(20 + 16 * i), (int)U32(24 + 16 * i));
         UnitsPerEm = U16(Table("head") + 18);
@@ -37,17 +45,35 @@ internal sealed class FontFile
     }
 
     /// <summary>null when the file is no font, or one without a Unicode table.</summary>
-    public static FontFile? Open(string path, int face) => Read(path, () => Face(File.ReadAllBytes(path), face));
+    public static FontFile? Open(string path, int face) => Try(path, () =>
+    {
+        // Chinese fonts are large: mapped, they take the memory of the characters that were drawn
+        using var file = File.OpenRead(path);
+        using var map = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.CopyOnWrite, HandleInheritability.None, leaveOpen: true);
+        var view = map.CreateViewAccessor(0, 0, MemoryMappedFileAccess.CopyOnWrite);
+        byte* data = null;
+        view.SafeMemoryMappedViewHandle.AcquirePointer(ref data);
+        int length = checked((int)file.Length);
+        PutForward(new(data, length), face);
+        return new(view, data, length);
+    });
 
-    public static FontFile? Read(string path, Func<byte[]> read)
+    public static FontFile? Read(string name, byte[] file) => Try(name, () =>
+    {
+        byte[] data = GC.AllocateUninitializedArray<byte>(file.Length, pinned: true);
+        file.CopyTo(data, 0);
+        return new(data, (byte*)Marshal.UnsafeAddrOfPinnedArrayElement(data, 0), data.Length);
+    });
+
+    private static FontFile? Try(string name, Func<FontFile> open)
     {
         try
         {
-            return new(read());
+            return open();
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or KeyNotFoundException or ArgumentException or IndexOutOfRangeException or InvalidDataException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or KeyNotFoundException or ArgumentException or IndexOutOfRangeException or InvalidDataException or OverflowException)
         {
-            Log.Warning($"font {path} can't be used: {e.Message}");
+            Log.Warning($"font {name} can't be used: {e.Message}");
             return null;
         }
     }
@@ -115,27 +141,20 @@ internal sealed class FontFile
 
     private static uint Tag(string name) => (uint)(name[0] << 24 | name[1] << 16 | name[2] << 8 | name[3]);
 
-    private int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(Data.AsSpan(at));
+    private int U16(int at) => BinaryPrimitives.ReadUInt16BigEndian(Data[at..]);
 
-    private int I16(int at) => BinaryPrimitives.ReadInt16BigEndian(Data.AsSpan(at));
+    private int I16(int at) => BinaryPrimitives.ReadInt16BigEndian(Data[at..]);
 
-    private uint U32(int at) => BinaryPrimitives.ReadUInt32BigEndian(Data.AsSpan(at));
+    private uint U32(int at) => BinaryPrimitives.ReadUInt32BigEndian(Data[at..]);
 
-    /// <summary>The rasteriser reads no collections, so one face is taken out of its own.</summary>
-    private static byte[] Face(byte[] file, int index)
+    /// <summary>The rasteriser reads no collections, only the font at the beginning of the file: so the face's list of tables goes there.</summary>
+    private static void PutForward(Span<byte> file, int face)
     {
-        if (!file.AsSpan().StartsWith("ttcf"u8)) return file;
-        int Number(int at) => (int)BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan(at));
-        int start = Number(12 + 4 * index), tables = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(start + 4));
-        byte[] head = file.AsSpan(start, 12 + 16 * tables).ToArray();
-        var body = new MemoryStream();
-        for (int i = 0; i < tables; i++)
-        {
-            int entry = 12 + 16 * i;
-            while (body.Length % 4 != 0) body.WriteByte(0);
-            BinaryPrimitives.WriteUInt32BigEndian(head.AsSpan(entry + 8), (uint)(head.Length + body.Length));
-            body.Write(file, Number(start + entry + 8), Number(start + entry + 12));
-        }
-        return [.. head, .. body.ToArray()];
+        if (!file.StartsWith("ttcf"u8)) return;
+        var list = file[(int)BinaryPrimitives.ReadUInt32BigEndian(file[(12 + 4 * face)..])..];
+        list = list[..(12 + 16 * BinaryPrimitives.ReadUInt16BigEndian(list[4..]))];
+        for (int table = 12; table < list.Length; table += 16)
+            if (BinaryPrimitives.ReadUInt32BigEndian(list[(table + 8)..]) < list.Length) throw new InvalidDataException("a table lies before the lists");
+        list.CopyTo(file);
     }
 }

@@ -27,7 +27,7 @@ public sealed class TextRasterizer : IDisposable
 
     /// <summary>For a font file; characters that it lacks come from the system's fonts.</summary>
     internal static TextRasterizer? Read(string name, byte[] file) =>
-        FontFile.Read(name, () => file) is { } font ? new(Platform.Graphics, [font, .. SystemFonts.All]) : null;
+        FontFile.Read(name, file) is { } font ? new(Platform.Graphics, [font, .. SystemFonts.All]) : null;
 
     /// <summary>Height above the base line, for size 1.</summary>
     public float Ascent { get; }

@@ -31,7 +31,7 @@ public sealed class VideoPlayer : Component
     public void Prepare(string url)
     {
         Stop();
-        _request = new(url);
+        _request = new(url) { MostBytes = SafeFile.MostBytes };
         _request.Completed += Open;
         _request.Send();
     }
@@ -87,7 +87,7 @@ public sealed class VideoPlayer : Component
         if (_video == null) return;
         if (_video.GetSound() is { } sound) _sound = Platform.Audio.Load(answer.Url, sound);
         Show(0);
-        Prepared?.Invoke();
+        if (_video != null) Prepared?.Invoke();
     }
 
     private void Show(int number)
@@ -99,12 +99,6 @@ public sealed class VideoPlayer : Component
             Stop();
             return;
         }
-        if (Texture != null && (Texture.Width, Texture.Height) == (picture.Width, picture.Height))
-        {
-            Texture.Update(0, 0, picture.Width, picture.Height, picture.Rgba);
-            return;
-        }
-        Texture?.Dispose();
-        Texture = Platform.Graphics.CreateTexture("video", picture.Width, picture.Height, picture.Rgba);
+        Texture = picture.PutInto(Texture, "video");
     }
 }

@@ -27,7 +27,6 @@ public static unsafe class DevPanels
     private static readonly List<Vertex> Corners = [];
     private static readonly List<int> Indices = [];
     private static Texture? _font;
-    private static GCHandle _fontData;
 
     public static event Action? Layout;
 
@@ -65,7 +64,6 @@ public static unsafe class DevPanels
         if (_font == null) return;
         _font = null;
         ImGui.DestroyContext();
-        if (_fontData.IsAllocated) _fontData.Free();
     }
 
     private static Texture Open(IGraphics graphics)
@@ -75,13 +73,13 @@ public static unsafe class DevPanels
         ((ImGuiIO*)io.NativePtr)->IniFilename = null; // no file in the working folder
         if (SystemFonts.All.Count > 0)
         {
-            byte[] data = SystemFonts.All[0].Data;
-            _fontData = GCHandle.Alloc(data, GCHandleType.Pinned);
+            var data = SystemFonts.All[0].Data;
             var config = ImGuiNative.ImFontConfig_ImFontConfig();
             config->FontDataOwnedByAtlas = 0;
+            fixed (byte* font = data)
             fixed (ushort* ranges = CharacterRanges())
             {
-                io.Fonts.AddFontFromMemoryTTF(_fontData.AddrOfPinnedObject(), data.Length, FontSize * 1.3f, config, (nint)ranges);
+                io.Fonts.AddFontFromMemoryTTF((nint)font, data.Length, FontSize * 1.3f, config, (nint)ranges);
                 io.Fonts.Build();
             }
             ImGuiNative.ImFontConfig_destroy(config);

@@ -9,7 +9,11 @@ internal static unsafe class PictureFile
 {
     static PictureFile() => Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
 
-    public static Picture? Read(string name, ReadOnlySpan<byte> file)
+    public static Picture? Read(string name, ReadOnlySpan<byte> file) =>
+        Read(name, file, static (width, height, rgba) => new Picture(width, height, rgba.ToArray()));
+
+    /// <summary>The pixels are there during the call only.</summary>
+    public static T? Read<T>(string name, ReadOnlySpan<byte> file, Func<int, int, ReadOnlySpan<byte>, T> make) where T : class
     {
         string? type = file switch
         {
@@ -18,14 +22,15 @@ internal static unsafe class PictureFile
             [(byte)'B', (byte)'M', ..] => ".bmp",
             _ => null,
         };
-        LibraryImage image = type == null ? default : Raylib.LoadImageFromMemory(type, file.ToArray());
+        bool isSound = type != null && PictureHead.CountPixels(file) is > 0 and <= PictureHead.MostPixels;
+        LibraryImage image = isSound ? Raylib.LoadImageFromMemory(type, file.ToArray()) : default;
         if (image.Data == null)
         {
             Log.Error($"picture {name}: {(file.IsEmpty ? "no data" : "not a readable PNG, JPEG or BMP file")}");
             return null;
         }
         Raylib.ImageFormat(ref image, PixelFormat.UncompressedR8G8B8A8);
-        var picture = new Picture(image.Width, image.Height, new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray());
+        T picture = make(image.Width, image.Height, new(image.Data, image.Width * image.Height * 4));
         Raylib.UnloadImage(image);
         return picture;
     }

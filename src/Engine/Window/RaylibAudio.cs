@@ -35,8 +35,8 @@ internal sealed class RaylibAudio : IAudio, IDisposable
 
     public AudioClip? Load(string name, byte[] file)
     {
-        if (SoundFile.Inspect(name, file) is not { } info) return null;
-        var clip = new RaylibClip(name, info, file);
+        if (SoundFile.LengthOf(name, file) is not { } length) return null;
+        var clip = new RaylibClip(name, length, file);
         _clips.Add(clip);
         return clip;
     }

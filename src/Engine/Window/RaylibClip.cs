@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Ombrel.Engine;
 
-internal sealed unsafe class RaylibClip(string name, SoundFile info, byte[] file) : AudioClip(name, info.Length)
+internal sealed unsafe class RaylibClip(string name, float length, byte[] file) : AudioClip(name, length)
 {
     private Sound _sound;
     private bool _decoded;
@@ -20,7 +20,7 @@ internal sealed unsafe class RaylibClip(string name, SoundFile info, byte[] file
         {
             if (_decoded) return _sound;
             _decoded = true;
-            var wave = Raylib.LoadWaveFromMemory(info.Extension, file);
+            var wave = Raylib.LoadWaveFromMemory(SoundFile.Extension, file);
             if (Raylib.IsWaveValid(wave)) _sound = Raylib.LoadSoundFromWave(wave);
             else Log.Error($"sound {Name} can't be decoded");
             Raylib.UnloadWave(wave);
@@ -30,7 +30,7 @@ internal sealed unsafe class RaylibClip(string name, SoundFile info, byte[] file
 
     public Music OpenStream()
     {
-        fixed (byte* type = System.Text.Encoding.ASCII.GetBytes(info.Extension + "\0"))
+        fixed (byte* type = System.Text.Encoding.ASCII.GetBytes(SoundFile.Extension + "\0"))
             return Raylib.LoadMusicStreamFromMemory((sbyte*)type, (byte*)_pinned.AddrOfPinnedObject(), file.Length);
     }
 

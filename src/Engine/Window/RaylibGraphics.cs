@@ -16,6 +16,13 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     private readonly Vertex[] _corners = new Vertex[MaxQuads * 4];
     /// <summary>Doesn't keep them from being forgotten.</summary>
     private readonly ConditionalWeakTable<WindowTexture, object?> _textures = [];
+
+    /// <summary>Pictures on the card that nobody shows, the oldest first: fetched ones, and released ones that the next battle may want again.</summary>
+    private readonly List<(PictureSource Source, int Width, int Height, uint Id)> _resting = [];
+    private const long MostResting = 128 << 20;
+
+    private const int BytesPerStep = 1 << 20;
+
     private readonly Dictionary<string, ShaderProgram?[]> _programs = [];
     private readonly ShaderProgram?[] _builtIn = new ShaderProgram?[4];
     private readonly Stack<Rect> _clips = new();
@@ -79,18 +86,72 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         }
     }
 
-    public Texture CreateTexture(string name, int width, int height, ReadOnlySpan<byte> rgba) => Keep(new(this, name, width, height, rgba));
+    public Texture CreateTexture(string name, int width, int height, ReadOnlySpan<byte> rgba)
+    {
+        if (rgba.Length < width * height * 4) throw new ArgumentException($"texture {name}: {rgba.Length} bytes for {width} x {height} pixels");
+        using var pixels = new TexturePixels(width, height, rgba);
+        var texture = Keep(new(this, name, width, height));
+        pixels.Fill(texture.Id, 0, height);
+        return texture;
+    }
 
     public Texture? LoadTexture(string name, ReadOnlySpan<byte> file)
     {
-        var picture = PictureFile.Read(name, file);
-        return picture == null ? null : CreateTexture(name, picture.Width, picture.Height, picture.Rgba);
+        var source = new PictureSource(name, file);
+        if (Find(source) < 0)
+        {
+            using var pixels = TexturePixels.Read(name, file);
+            if (pixels == null) return null;
+            foreach (bool _ in Place(source, pixels)) { }
+        }
+        int at = Find(source);
+        var (_, width, height, id) = _resting[at];
+        _resting.RemoveAt(at);
+        return Keep(new(this, name, width, height, id: id) { Source = source });
+    }
+
+    public IEnumerator<Task?> Fetch(string name, Func<byte[]?> read)
+    {
+        PictureSource source = default;
+        byte[]? file = null;
+        TexturePixels? pixels = null;
+        yield return Task.Run(() => source = new(name, file = read()));
+        if (file == null || Find(source) >= 0) yield break;
+        yield return Task.Run(() => pixels = TexturePixels.Read(name, file));
+        using var end = pixels;
+        if (pixels == null || Find(source) >= 0) yield break;
+        foreach (bool _ in Place(source, pixels)) yield return null;
+    }
+
+    private int Find(PictureSource source) => _resting.FindIndex(picture => picture.Source == source);
+
+    /// <summary>In steps that are short enough for a frame that is seen.</summary>
+    private IEnumerable<bool> Place(PictureSource source, TexturePixels pixels)
+    {
+        uint id = WindowTexture.MakeRoom(pixels.Width, pixels.Height);
+        int rows = Math.Max(1, BytesPerStep / 4 / pixels.Width);
+        for (int y = 0; y < pixels.Height; y += rows)
+        {
+            pixels.Fill(id, y, Math.Min(rows, pixels.Height - y));
+            yield return true;
+        }
+        Rest(source, pixels.Width, pixels.Height, id);
+    }
+
+    private void Rest(PictureSource source, int width, int height, uint id)
+    {
+        _resting.Add((source, width, height, id));
+        while (_resting.Count > 1 && _resting.Sum(picture => 4L * picture.Width * picture.Height) > MostResting)
+        {
+            Rlgl.UnloadTexture(_resting[0].Id);
+            _resting.RemoveAt(0);
+        }
     }
 
     public Texture CreateTarget(string name, int width, int height)
     {
         Flush();
-        var texture = Keep(new(this, name, Math.Max(1, width), Math.Max(1, height), default, target: true));
+        var texture = Keep(new(this, name, Math.Max(1, width), Math.Max(1, height), target: true));
         BindTarget();
         return texture;
     }
@@ -108,7 +169,8 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         Flush();
         if (_target == texture) SetTarget(null);
         if (_texture == texture) _texture = null;
-        texture.Free();
+        if (texture.Source is { } source) Rest(source, texture.Width, texture.Height, texture.Id);
+        else texture.Free();
     }
 
     public void BeginFrame(Color background)
@@ -351,6 +413,8 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     public void Free()
     {
         foreach (var (texture, _) in _textures.ToArray()) texture.Dispose();
+        foreach (var picture in _resting) Rlgl.UnloadTexture(picture.Id);
+        _resting.Clear();
         foreach (var variants in _programs.Values)
             foreach (var program in variants) program?.Free();
         foreach (var program in _builtIn) program?.Free();

@@ -5,6 +5,9 @@ public static class WindowLoop
 {
     private const int DefaultPictureFrame = 60;
 
+    /// <summary>Frames come at the clock's pace. Where nothing is true of that, as in tests, frames are counted.</summary>
+    public static bool IsRunning { get; internal set; }
+
     /// <summary>Opens the window, calls <paramref name="start"/>, draws frames until it closes. Returns the program's exit code.</summary>
     public static int Run(string title, WindowOptions options, Action start)
     {
@@ -20,6 +23,7 @@ public static class WindowLoop
         }
         MainLoop.Install();
         Platform.OpenWindow(title, options.Width, options.Height);
+        IsRunning = true;
         try
         {
             start();
@@ -27,6 +31,7 @@ public static class WindowLoop
         }
         finally
         {
+            IsRunning = false;
             SceneManager.Reset(); // components take down what they have opened
             Platform.UseHeadless();
             Preferences.Save();

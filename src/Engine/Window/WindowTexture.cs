@@ -19,14 +19,12 @@ internal sealed unsafe class WindowTexture : Texture
     public uint Id { get; }
     public uint Framebuffer { get; }
 
-    public WindowTexture(RaylibGraphics owner, string name, int width, int height, ReadOnlySpan<byte> rgba, bool target = false)
-        : base(name, width, height)
+    /// <param name="id">Of what the card has already; else it makes room.</param>
+    public WindowTexture(RaylibGraphics owner, string name, int width, int height, bool target = false, uint id = 0) : base(name, width, height)
     {
-        if (rgba.Length < width * height * 4 && !target) throw new ArgumentException($"texture {name}: {rgba.Length} bytes for {width} x {height} pixels");
         _owner = owner;
         IsTarget = target;
-        byte[] rows = target ? new byte[width * height * 4] : Stored(rgba, width, height);
-        fixed (byte* data = rows) Id = Rlgl.LoadTexture(data, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
+        Id = id != 0 ? id : MakeRoom(width, height);
         Filter = TextureFilter.Linear;
         Repeat = false;
         if (!target) return;
@@ -35,7 +33,14 @@ internal sealed unsafe class WindowTexture : Texture
         Rlgl.EnableFramebuffer(Framebuffer);
         _stencil = Gl.AttachStencil(width, height);
         Rlgl.DisableFramebuffer();
+        using var nothing = new TexturePixels(width, height, default);
+        nothing.Fill(Id, 0, height);
     }
+
+    /// <summary>The file that it shows; none for a picture that the program has made or changed.</summary>
+    public PictureSource? Source { get; set; }
+
+    public static uint MakeRoom(int width, int height) => Rlgl.LoadTexture(null, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
 
     public override TextureFilter Filter
     {
@@ -67,9 +72,10 @@ internal sealed unsafe class WindowTexture : Texture
         if (Released || width <= 0 || height <= 0) return;
         if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < width * height * 4)
             throw new ArgumentOutOfRangeException(nameof(width), $"texture {Name}: part outside of the picture");
+        Source = null;
         _owner.Flush();
-        fixed (byte* data = Stored(rgba, width, height))
-            Rlgl.UpdateTexture(Id, x, Height - y - height, width, height, PixelFormat.UncompressedR8G8B8A8, data);
+        using var pixels = new TexturePixels(width, height, rgba);
+        Rlgl.UpdateTexture(Id, x, Height - y - height, width, height, PixelFormat.UncompressedR8G8B8A8, pixels.Data);
     }
 
     protected override void Release() => _owner?.Release(this);
@@ -82,25 +88,5 @@ internal sealed unsafe class WindowTexture : Texture
             Gl.DeleteRenderbuffer(_stencil);
         }
         Rlgl.UnloadTexture(Id);
-    }
-
-    private static byte[] Stored(ReadOnlySpan<byte> rgba, int width, int height)
-    {
-        var stored = new byte[width * height * 4];
-        int row = width * 4;
-        for (int y = 0; y < height; y++)
-        {
-            var to = stored.AsSpan((height - 1 - y) * row, row);
-            rgba.Slice(y * row, row).CopyTo(to);
-            for (int i = 0; i < row; i += 4)
-            {
-                int alpha = to[i + 3];
-                if (alpha == 255) continue;
-                to[i] = (byte)((to[i] * alpha + 127) / 255);
-                to[i + 1] = (byte)((to[i + 1] * alpha + 127) / 255);
-                to[i + 2] = (byte)((to[i + 2] * alpha + 127) / 255);
-            }
-        }
-        return stored;
     }
 }

@@ -58,6 +58,7 @@ public sealed class GameFacade : Facade
     /// <summary>The main tick, once a drawn frame.</summary>
     public void Update(float deltaTime)
     {
+        Profiler.OnNewFrame(Profiler.SimulationStageEnum.Presentation);
         MNetwork.Instance.Update();
         if (!Pause)
         {
@@ -67,8 +68,10 @@ public sealed class GameFacade : Facade
                 _fakeServer.Update(deltaTime);
             _logicFrame.Update(deltaTime);
         }
+        Profiler.Enter(Profiler.SimulationStageEnum.Presentation);
         Presentation.Render(deltaTime);
         Scheduler.NeverPause.Update(deltaTime);
+        Profiler.Leave();
         HostLuaBridge.LuaUpdate(deltaTime);
     }
 

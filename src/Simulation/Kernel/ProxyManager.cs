@@ -100,6 +100,7 @@ public sealed class ProxyManager
     {
         for (int i = 0; i < _proxyList.Count; i++)
         {
+            Profiler.BeginSample(_proxyList[i].Name);
             try
             {
                 _proxyList[i].EnterFrame(deltaTime, frame);
@@ -108,6 +109,7 @@ public sealed class ProxyManager
             {
                 Log.Error("EnterFrame exception: " + e);
             }
+            Profiler.EndSample();
         }
     }
 

@@ -28,6 +28,19 @@ public static class Decoder
         }
     }
 
+    /// <summary>The bytes begin and end with messages, as nearly every datagram does.</summary>
+    public static bool IsWhole(ReadOnlySpan<byte> bytes)
+    {
+        while (bytes.Length >= HeaderLength)
+        {
+            int length = BinaryPrimitives.ReadUInt16LittleEndian(bytes);
+            if (length < HeaderLength || length > bytes.Length)
+                return false;
+            bytes = bytes[length..];
+        }
+        return bytes.IsEmpty;
+    }
+
     /// <summary>The id of the frame at the start of the bytes; 0 when no whole frame stands there.</summary>
     public static ushort DecodeMessageType(byte[] buffer)
     {

@@ -76,8 +76,21 @@ public sealed class HostSelector
     private static int Ask(HostData host, out string ip)
     {
         ip = "";
-        if (Array.Find(Dns.GetHostAddresses(host.Address), UdpSocket.IsUsable) is not { } address)
+        if (ServerAddresses.Find(host.Address) is not [var address, ..])
             return int.MaxValue;
+        try
+        {
+            return Ask(address, host, out ip);
+        }
+        catch (SocketException)
+        {
+            ServerAddresses.PutLast(address);
+            throw;
+        }
+    }
+
+    private static int Ask(IPAddress address, HostData host, out string ip)
+    {
         using var socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp)
         {
             SendTimeout = TimeOutMS,

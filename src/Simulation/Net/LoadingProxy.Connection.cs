@@ -6,6 +6,9 @@ namespace CSCommon.Loading;
 // The battle server's channel: choosing its address, logging in, pinging, and all of it again when it is lost.
 public partial class LoadingProxy
 {
+    /// <summary>Each is asked by a thread of its own.</summary>
+    private const int MostAccessPoints = 15;
+
     private const float ConnectTimeout = 3f;
     private const float LoginTimeout = 2f;
     private const float PingInterval = 3f;
@@ -13,6 +16,7 @@ public partial class LoadingProxy
     private const int PingTimeoutMS = 2000;
 
     private readonly CsPingReq _csPingReq = new();
+    private readonly RetryPause _retryPause = new();
     private HostSelector? _hostSelector;
 
     /// <summary>The battle that is played; none between battles.</summary>
@@ -45,7 +49,7 @@ public partial class LoadingProxy
             return;
         var addresses = new List<string>();
         var ports = new List<int>();
-        foreach (string text in (IEnumerable<string>)[_msgBody.SvrAddress, .. _msgBody.Urls])
+        foreach (string text in (IEnumerable<string>)[_msgBody.SvrAddress, .. _msgBody.Urls.Take(MostAccessPoints)])
         {
             if (!ParseIPAddress(text, out string address, out int port))
                 continue;
@@ -154,7 +158,7 @@ public partial class LoadingProxy
             _isOpenedUI = true;
             HostLuaBridge.OpenReconnectionTips();
         }
-        Scheduler.NeverPause.RepeatCallForever(0f, WaitForLoginGameServer);
+        Scheduler.NeverPause.RepeatCall(_retryPause.Next(), 0f, int.MaxValue, WaitForLoginGameServer);
     }
 
     // The battle server knows only who is logged in on the game server.
@@ -203,6 +207,7 @@ public partial class LoadingProxy
             return;
         }
         _isLogin = true;
+        _retryPause.Reset();
         StartPing();
         LogicFrame.SetMissingFrameHost(message.MissFrameUrl);
         if (_progress > 0)
@@ -261,6 +266,7 @@ public partial class LoadingProxy
     {
         _hostSelector?.Cancel();
         _hostSelector = null;
+        _retryPause.Reset();
         _msgBody = null;
         _address = null;
         _heartBeatReqTime = 0;

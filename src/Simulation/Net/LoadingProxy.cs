@@ -65,7 +65,7 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade, nameof(Load
                 HostLuaBridge.LoadStageDone();
             return;
         }
-        if (_isReady)
+        if (_isReady && !_isLoadDone)
             Scheduler.NeverPause.DelayCall(ResendInterval, ReSendLoading);
         _progress = progress;
         if (!_isLogin)

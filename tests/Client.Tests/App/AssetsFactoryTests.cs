@@ -1,8 +1,9 @@
 using System.Runtime.CompilerServices;
+using Ombrel.Client.Tests.Engine;
 
 namespace Ombrel.Client.Tests.App;
 
-public sealed class AssetsFactoryTests : IDisposable
+public sealed class AssetsFactoryTests : WindowTest, IDisposable
 {
     private const string Sky = "Assets/Res/Sky.png", Day = "Assets/Res/Day.sheet", Night = "Assets/Res/Night.prefab";
 
@@ -82,6 +83,21 @@ public sealed class AssetsFactoryTests : IDisposable
     }
 
     [Fact]
+    public void WhatNeedsAPictureWaitsUntilAnotherThreadHasReadIt() => InWindow(() =>
+    {
+        new AssetsFactory(new DirectFiles { UsesThreads = true }).LoadAssetAsync(Night, Answer);
+        for (int i = 0; i < 10_000 && _answers.Count == 0; i++)
+        {
+            Frames(1);
+            Thread.Sleep(1);
+        }
+        var shown = ((ObjectTemplate)Assert.Single(_answers)!).Instantiate().GetComponent<SpriteRenderer>()!.Sprite!;
+        Assert.Same(Content.Load<Texture>(Sky), shown.Texture);
+        Assert.Equal((2, 2), (shown.Texture.Width, shown.Texture.Height));
+        SceneManager.Reset();
+    });
+
+    [Fact]
     public void RequestsShareOneLoadAndOneAsset()
     {
         _assets.LoadAssetAsync(Sky, Answer);
@@ -116,6 +132,8 @@ public sealed class AssetsFactoryTests : IDisposable
     public void LettingGoBeforeTheAnswerLeavesNothingBehind()
     {
         _assets.LoadAssetAsync(Sky, Answer);
+        _assets.LoadAssetAsync(Sky, Cancelled);
+        _assets.CancelLoad(Sky, Cancelled);
         _assets.UnloadAsset(Sky);
         Frames(4);
         Assert.Single(_answers);
@@ -170,6 +188,31 @@ public sealed class AssetsFactoryTests : IDisposable
         Assert.True(_assets.isAssetLoaded("Assets/Res/Hello.txt"));
         _assets.UnloadAsset("Assets/Res/Hello.txt");
         Assert.False(_assets.isAssetLoaded("Assets/Res/Hello.txt"));
+    }
+
+    [Fact]
+    public void TablesOfThePlayersLanguageKeepTheNumbersOfAllClients()
+    {
+        string folder = Path.Combine(AppPaths.Content, "Assets/EN/Res/Config");
+        Directory.CreateDirectory(folder);
+        string[] names = File.ReadAllLines(Path.Combine(AppPaths.Content, "Config/RobotName.txt"));
+        File.WriteAllLines(Path.Combine(folder, "RobotName.txt"), [.. names.Select(static row => row.Replace("Ansgar|North|1|", "Oscar|Far north|7|")), "one|more|1|"]);
+        File.WriteAllText(Path.Combine(folder, "Misc.txt"), "1|5");
+        try
+        {
+            Preferences.SetString("LanguageCode", "EN");
+            LanguageConfig.LoadStorageLanguageSettings();
+            string[] read = LanguageTables.Read("Assets/Res/Config/RobotName.txt")!.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+            Assert.Equal(names.Length, read.Length);
+            Assert.Contains("Oscar|Far north|1|", read);
+            Assert.Equal(Ombrel.Kernal.Content.ReadText("Assets/Res/Config/Misc.txt"), LanguageTables.Read("Assets/Res/Config/Misc.txt"));
+        }
+        finally
+        {
+            Directory.Delete(Path.Combine(AppPaths.Content, "Assets"), recursive: true);
+            Preferences.SetString("LanguageCode", "CHS");
+            LanguageConfig.LoadStorageLanguageSettings();
+        }
     }
 
     private void Cancelled(object? asset) => _answers.Add("answered although cancelled");

@@ -121,7 +121,8 @@ public sealed class StartUpTests : WindowTest, IDisposable
         {
             EngineLoop.Drawn += Look;
             Launcher.Start();
-            Frames(30);
+            for (int i = 0; i < 60 && bar == null; i++)
+                Frames(1);
             EngineLoop.Drawn -= Look;
             SceneObject.Find(Loading + "MessageBox")!.GetComponent<MessageBox>()!.ShowTips(
                 VersionCheckerText.TipsFail, VersionCheckerText.Retry, null, VersionCheckerText.No, null);

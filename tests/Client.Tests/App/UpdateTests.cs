@@ -69,7 +69,7 @@ public sealed class UpdateTests : IDisposable
         _server.Add("assets/b.ab", 2048, 'n');
         _server.Add("assets/c.ab", 300_000, 'n');
         var next = _server.Publish("1.0.1");
-        string gathering = InPlace("Update/") + next.ManifestHash + "/assets/";
+        string gathering = InPlace("Update/assets/");
         _server.Special = (name, context) => name == "assets/c.ab" && (context.Request.Headers["Range"] != null
             ? Refuse(context)
             : Break(context, 100_000, () => File.Exists(gathering + "a.ab") && File.Exists(gathering + "b.ab") && File.Exists(gathering + "c.ab.temp")));
@@ -94,22 +94,22 @@ public sealed class UpdateTests : IDisposable
     [InlineData("forged manifest")]
     [InlineData("name that leads out")]
     [InlineData("missing file")]
-    [InlineData("folder that can't be written")]
+    [InlineData("file that can't be written")]
     [InlineData("full disk")]
     public void FailureIsToldAndLeavesNothingInPlace(string fault)
     {
         bool isOutside = fault == "name that leads out";
         _server.Add(isOutside ? "../../../outside.ab" : "assets/a.ab", 1000);
         var version = _server.Publish("1.0.1");
-        string gathering = InPlace("Update/") + version.ManifestHash;
+        string gathering = InPlace("Update");
         if (fault == "forged file")
             File.WriteAllText(Path.Combine(_server.Folder, "assets/a.ab"), new string('y', 1000));
         else if (fault == "forged manifest")
             File.AppendAllText(Path.Combine(_server.Folder, "game.manifest"), "assets/b.ab 00 1 0\n");
         else if (fault == "missing file")
             File.Delete(Path.Combine(_server.Folder, "assets/a.ab"));
-        else if (fault == "folder that can't be written")
-            Write(gathering + "/assets", "a file in its place");
+        else if (fault == "file that can't be written")
+            Directory.CreateDirectory(gathering + "/assets/a.ab.temp");
         else if (fault == "full disk")
             File.CreateSymbolicLink(Write(gathering + "/assets/a.ab.temp", null), "/dev/full");
 

@@ -31,6 +31,42 @@ public class DrawingTests : WindowTest
         }
     }
 
+    /// <summary>The card keeps released pictures for the next time, but only as long as they are what their file says.</summary>
+    [Fact]
+    public void ReleasedPicturesComeBackAsTheirFilesAre()
+    {
+        byte[] red = File(Color.Red), blue = File(Color.Blue), green = [0, 255, 0, 255];
+        var shown = new List<Texture>();
+        var seen = See("again", () =>
+        {
+            Show(red);
+            Show(red);
+            shown[^1].Update(0, 0, 1, 1, green);
+            Show(red);
+            Show(blue);
+            Show(red);
+
+            void Show(byte[] file)
+            {
+                if (shown.Count > 0) shown[^1].Dispose();
+                shown.Add(G.LoadTexture("flag", file)!);
+                G.DrawRect(shown[^1], new(shown.Count * 10, 0, 10, 10), Color.White);
+            }
+        }, 100, 10);
+        Assert.Equal(5, shown.Distinct().Count());
+        Color[] expected = [Color.Red, Color.Red, Color.Red, Color.Blue, Color.Red];
+        for (int i = 0; i < expected.Length; i++) Near(expected[i], seen[i * 10 + 15, 5]);
+
+        static byte[] File(Color color)
+        {
+            string path = Path.GetTempFileName() + ".png";
+            new Picture(1, 1, [(byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255]).Save(path);
+            byte[] file = System.IO.File.ReadAllBytes(path);
+            System.IO.File.Delete(path);
+            return file;
+        }
+    }
+
     [Fact]
     public void ClipsAndMasksIntersectAndEnd()
     {

@@ -56,7 +56,6 @@ public class HeadlessTests
         Clock.Reset();
         var clip = Platform.Audio.Load("tone", DrawingPage.Tone(440, 0.5f))!;
         Assert.Equal(0.5f, clip.Length, 3);
-        Assert.Equal(0.25f, Platform.Audio.Load("ogg", File.ReadAllBytes(Path.Combine(AppContext.BaseDirectory, "content/Tone.ogg")))!.Length, 3);
         var once = Platform.Audio.Play(clip, pitch: 2f);
         var loop = Platform.Audio.Play(clip, loop: true);
         Clock.Advance(0.2f);
@@ -76,10 +75,10 @@ public class HeadlessTests
         var lines = new List<string>();
         void Listen(LogLevel level, string text) => lines.Add($"{level} {text}");
         Log.Written += Listen;
-        Assert.Null(Platform.Audio.Load("Sound/a.ogg", "nonsense"u8.ToArray()));
+        Assert.Null(Platform.Audio.Load("Sound/a.wav", "nonsense"u8.ToArray()));
         Assert.Null(Platform.Graphics.LoadTexture("Texture/b.png", [0x89, (byte)'P', (byte)'N', (byte)'G', 1, 2, 3]));
         Log.Written -= Listen;
-        Assert.Collection(lines, line => Assert.StartsWith("Error sound Sound/a.ogg", line), line => Assert.StartsWith("Error picture Texture/b.png", line));
+        Assert.Collection(lines, line => Assert.StartsWith("Error sound Sound/a.wav", line), line => Assert.StartsWith("Error picture Texture/b.png", line));
     }
 
     [Fact]

@@ -138,6 +138,22 @@ public sealed class StartScriptsTests : IDisposable
     }
 
     [Fact]
+    public void ScriptsChangeNoBattleThatOthersComputeToo()
+    {
+        Launcher.Start();
+        FramesUntil(() => Said("battle: ") == 1, 600);
+        Frames(30);
+        var facade = HostLuaBridge.Facade!;
+        fix FilledAnger(bool isLocal)
+        {
+            facade.LogicFrame.IsLocalMode = isLocal;
+            Lua.Run("Host.HostLuaBridge.FillAnger()", "=test");
+            return facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!.Heroes[0].Anger;
+        }
+        Assert.True(FilledAnger(isLocal: false) < FilledAnger(isLocal: true));
+    }
+
+    [Fact]
     public void ScriptsHearOfTheGroupsAndTheOwnSkills()
     {
         Launcher.Start();

@@ -107,4 +107,21 @@ public sealed class GuildLeagueViewTests : IDisposable
         Assert.Null(SceneObject.Find("/Bg"));
         Assert.DoesNotContain(_game.Scene.Children, child => child.SceneObject.Name == "GuildPlayer");
     }
+
+    [Fact]
+    public void ABattleTakesTheMapsPlaceAndLeavingTheLeagueDoesntStopIt()
+    {
+        Camera camera = _game.Get<ClientOnly.BattleCamera.CameraMediator>().MainCamera!;
+        StageProxy stage = _game.Facade.RetrieveProxy<StageProxy>();
+        stage.MsgPWorldEnterRes(BattleDriver.Sample("duel"));
+        stage.EnterStage();
+        _game.Run(0.2f);
+        Assert.True(camera.Enabled);
+        Assert.Null(SceneObject.Find("/Bg"));
+        _game.Facade.Pause = false;
+        Tell(new() { Req = new() { Op = Op.Leave } });
+        _game.Run(0.2f);
+        Assert.False(_game.Facade.Pause);
+        Assert.True(stage.IsInStage);
+    }
 }

@@ -45,7 +45,10 @@ public sealed class PictureTests : WindowTest, IDisposable
                 EngineLoop.Frame(0.1f);
             EngineLoop.Background = Color.Black;
             Assert.Equal(11, events);
+            Texture shown = capture.captureTexture!;
             capture.CoverWartermarkAndSave(Platform.Graphics.CreateTexture("mark", 16, 16, Plain(Color.Red, 16)), 40, 20);
+            Assert.Same(shown, capture.captureTexture);
+            Assert.False(shown.Released);
         });
         string file = Assert.Single(Directory.GetFiles(AppPaths.Pictures));
         Picture saved = PictureFile.Read(file, File.ReadAllBytes(file))!;
@@ -58,7 +61,7 @@ public sealed class PictureTests : WindowTest, IDisposable
     public void AVideoShowsItsPicturesInTimeAndTellsOfItsEnd()
     {
         byte[] video = WriteVideo(Color.Red, Color.Blue);
-        Assert.Equal(new SoundFile(".wav", 1f), SoundFile.Inspect("sound", AviFile.Read("video", video)!.GetSound()));
+        Assert.Equal(1f, SoundFile.LengthOf("sound", AviFile.Read("video", video)!.GetSound()));
         Assert.Null(AviFile.Read("broken", video[..100]));
         using var server = new TestServer(context => context.Response.OutputStream.Write(video));
         InWindow(() =>

@@ -1,3 +1,5 @@
+using Utilities;
+
 namespace Ombrel.Simulation.Tests.Kernel;
 
 public class CollectionTests
@@ -43,5 +45,18 @@ public class CollectionTests
         var killer = Enumerable.Range(0, 4000).Select(i => i % 2 == 0 ? i : 4000 - i).ToList();
         BattleSort.Sort(killer, (a, b) => a.CompareTo(b));
         Assert.Equal(killer.Order(), killer);
+    }
+
+    /// <summary>Whoever ended a record may still be at work with it.</summary>
+    [Fact]
+    public void AnEndedRecordRestsUntilItsOwnersStepIsOver()
+    {
+        var pool = new RecordPool<int, string>(text => text.Length);
+        pool.End("one");
+        Assert.Null(pool.Take(3));
+        pool.FreeEnded();
+        Assert.Null(pool.Take(4));
+        Assert.Equal("one", pool.Take(3));
+        Assert.Null(pool.Take(3));
     }
 }

@@ -73,6 +73,22 @@ public class FacadeTests
     }
 
     [Fact]
+    public void TheProfilerKnowsEachModule()
+    {
+        using var game = new TestGame();
+        var scheduler = MVC.Scheduler.Scheduler.NeverPause;
+        scheduler.DelayCall(0f, _ => Profiler.EnableRuntimeProfiler = true); // its own end has no beginning
+        scheduler.RepeatCall(0f, _ => { });
+        game.Update(2);
+        game.Step();
+        static IEnumerable<string> Names(Profiler.SimulationStageEnum stage) => Profiler.GetTimes(stage).Values.Select(entry => entry.Name);
+        string[] logic = [.. Names(Profiler.SimulationStageEnum.Logic)], views = [.. Names(Profiler.SimulationStageEnum.Presentation)];
+        Profiler.EnableRuntimeProfiler = false;
+        Assert.Contains(nameof(TroopsProxy), logic);
+        Assert.Contains(nameof(FacadeTests), views);
+    }
+
+    [Fact]
     public void ListenersAreCalledByPriorityFromASnapshot()
     {
         using var game = new TestGame();

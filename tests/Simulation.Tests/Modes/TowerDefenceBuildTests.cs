@@ -15,7 +15,9 @@ public sealed class TowerDefenceBuildTests : IDisposable
 
     private readonly TestGame _game = new(
         ("TowerDefenceItemDef", "1099|4|3|0||9000|400|4|4|0|0|1442"),
-        ("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|\n109901|1099|1|0|4000|||||||0|0|"));
+        ("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|\n109901|1099|1|0|4000|||||||0|0|"),
+        ("RogueAbilityDefCategory", "106|0|0|x|1|1|1|1|1|1|||0|206|0||1\n107|0|0|x|1|1|1|5|1|1|||0||0||1"),
+        ("CustomAbilityDefCategory", "206|AddRogueByAllyTag|3,4;107"));
     private readonly HeardScripts _scripts = new();
 
     public void Dispose() => _game.Dispose();
@@ -50,6 +52,15 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Single(((TroopData)archer.Group!).Soldiers);
         Assert.Equal(fix.Zero, archer.Attribute.Armor);
         Assert.Empty(_game.Complaints);
+    }
+
+    /// <summary>The archer and the lent hero have a tag each.</summary>
+    [Fact]
+    public void AtNightfallTheHeroLearnsForEveryTagOfHisBuildings()
+    {
+        Enter(room => room.Skills.Add(new CsPworldRoomSkill { SkillId = 106, Count = 1, Day = 1, Effect = 1 }));
+        var hero = (HeroData)_game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+        Assert.Equal(2, hero.RogueAbilityContainer.RogueAbilities.Single(known => known.Def.Id == 107).StackCount);
     }
 
     [Fact]

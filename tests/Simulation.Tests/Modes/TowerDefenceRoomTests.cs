@@ -113,6 +113,23 @@ public class TowerDefenceRoomTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>The neighbour's hero has the same skill slot.</summary>
+    [Fact]
+    public void InTheMorningThePlayerHasHisOwnHeroAgain()
+    {
+        using var game = new TestGame(("TowerDefenceStageDef", "2|1|2|1|0|0|\n2|2|2|1|0|0|"));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("shared-room"));
+        var troops = game.Get<TroopsProxy>();
+        driver.Play(2);
+        TroopData placed = troops.Manager.MyTroop!.ChildTroopData[0];
+        troops.SwithTroop(Me, ((HeroData)placed.MainLeader!).SkillSlotIndex);
+        Assert.Same(placed, troops.ControlTroop);
+        for (int i = 0; i < 900 && game.Get<StageProxy>().IsNight; i++)
+            driver.Play(1);
+        Assert.Equal((false, Me), (game.Get<StageProxy>().IsNight, troops.ControlTroop!.Id));
+    }
+
     [Fact]
     public void SharedRoomsHaveTheirOwnNightsAndShops()
     {

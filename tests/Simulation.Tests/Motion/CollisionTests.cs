@@ -100,6 +100,41 @@ public sealed class CollisionTests : IDisposable
         Assert.Equal((10f, 11f), (Rounded(a.Position.x), Rounded(b.Position.x)));
     }
 
+    /// <summary>Most pairs of a crowd are passed over; the outcome is that of all pairs in their order.</summary>
+    [Theory]
+    [InlineData(70, 6)]
+    [InlineData(600, 12)]
+    [InlineData(600, 200)]
+    public void CrowdsArePushedAsIfEveryPairWereTried(int count, int side)
+    {
+        List<RoleData> crowd = MakeCrowd(), same = MakeCrowd();
+        for (int frame = 0; frame < 3; frame++)
+        {
+            Collisions.CollideOld(crowd);
+            for (int i = 0; i < count; i++)
+            {
+                fix3 position = same[i].Position;
+                for (int j = i + 1; j < count; j++)
+                    Collisions.CollideOldNext(same[i], ref position, same[i].Model.ColliderRadius, same[j]);
+            }
+            Assert.Equal(same.ConvertAll(unit => unit.Position), crowd.ConvertAll(unit => unit.Position));
+        }
+
+        List<RoleData> MakeCrowd()
+        {
+            var random = new FixRandom(7);
+            List<RoleData> units = [];
+            for (uint id = 1; id <= count; id++)
+            {
+                units.Add(new TestUnit(id, random.NextFix(side) - 3, random.NextFix(side) - 3, random.NextFix(fix.Half))
+                {
+                    IsStatic = id % 3 == 0, Speed = id % 5,
+                });
+            }
+            return units;
+        }
+    }
+
     [Fact]
     public void CrowdsOfTowerDefencePartWithSomeChance()
     {

@@ -18,12 +18,13 @@ public sealed class ChannelTests : IDisposable
 
     public void Dispose()
     {
+        ServerAddresses.Lookup = Dns.GetHostAddresses;
         _listener.Dispose();
         _game.Dispose();
     }
 
-    private void Open(int port) =>
-        MNetwork.Instance.Connect(MNetwork.NetChannel.Game, isUdp: false, "127.0.0.1", port, state => _heard.Add(state.ToString()));
+    private void Open(int port, string name = "127.0.0.1", bool isUdp = false) =>
+        MNetwork.Instance.Connect(MNetwork.NetChannel.Game, isUdp, name, port, state => _heard.Add(state.ToString()));
 
     private void WaitFor(string line)
     {
@@ -73,5 +74,23 @@ public sealed class ChannelTests : IDisposable
         Open(port);
         WaitFor("ConnectFailed");
         Assert.False(MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game));
+    }
+
+    [Fact]
+    public void AllAddressesOfANameAreTriedAndASilentOneComesLast()
+    {
+        IPAddress dead = IPAddress.Parse("127.0.0.2"), alive = IPAddress.Loopback;
+        ServerAddresses.Lookup = _ => [dead, alive];
+        Open(((IPEndPoint)_listener.LocalEndpoint).Port, "server.test");
+        WaitFor("ConnectSuccess");
+        Assert.Equal([alive, dead], ServerAddresses.Find("server.test"));
+
+        // A datagram reaches nobody without any sign: only the silence tells.
+        _heard.Clear();
+        ServerAddresses.Lookup = _ => [IPAddress.Parse("127.0.0.3"), alive];
+        Open(9, "server.test", isUdp: true);
+        WaitFor("ConnectSuccess");
+        MNetwork.Instance.Disconnect(MNetwork.NetChannel.Game, MNetwork.NetState.None);
+        Assert.Equal(alive, ServerAddresses.Find("server.test")[0]);
     }
 }

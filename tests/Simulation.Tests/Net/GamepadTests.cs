@@ -89,13 +89,18 @@ public sealed class GamepadTests : IDisposable
         Assert.DoesNotContain(_game.Complaints, text => text.Contains("EnterFrame exception"));
     }
 
-    [Fact]
-    public void StoryButtonsDoNothingAmongSeveralPeople()
+    /// <summary>A local battle may have several people in it: the day of a shared room.</summary>
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 1)]
+    public void StoryButtonsActOnlyWhereNobodyElseComputesTheBattle(bool isLocal, int newUnits)
     {
         EnterWithPeer();
-        int groups = _game.Get<WildMonsterProxy>().Manager.Groups.Count;
-        Play((Peer, new() { JoyButton = GamepadProxy.FightStoryAddRole, TargetId = 3001, Directionx = 5000, Directiony = 5000 }));
-        Assert.Equal(groups, _game.Get<WildMonsterProxy>().Manager.Groups.Count);
+        Player.IsLocalMode = isLocal;
+        var units = _game.Get<RoleProxy>().Manager.RoleDic;
+        int count = units.Count;
+        Play((Me, new() { JoyButton = GamepadProxy.FightStoryAddRole, TargetId = 3001, Directionx = 5000, Directiony = 5000 }));
+        Assert.Equal(count + newUnits, units.Count);
     }
 
     /// <summary>What the picture did ahead of the frames is put right when the stick is let go, and every sixty frames.</summary>

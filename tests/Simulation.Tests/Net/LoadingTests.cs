@@ -80,6 +80,12 @@ public sealed class LoadingTests : IDisposable
         Assert.Contains("UpdateLoadingProgress 50.5", _scripts.Heard);
         Assert.Equal(3, CountSent(CsMsgType.MsgLoadingReq));
         Assert.Equal(1, CountHeard("LoadStageDone"));
+
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        Seconds(1);
+        Login();
+        Seconds(3);
+        Assert.Equal(4, CountSent(CsMsgType.MsgLoadingReq)); // once for the new connection
     }
 
     [Fact]
@@ -124,9 +130,12 @@ public sealed class LoadingTests : IDisposable
 
         // It waits for the game server, then for the answer to its login.
         _game.Get<GameStateProxy>().Manager.IsOnline = true;
-        Seconds(3);
+        Seconds(3.5f);
         Assert.Equal(3, CountSent(CsMsgType.MsgPworldAwakeReq));
         Assert.Equal(1, CountHeard("PingTimeOut CsPworldAwakeReq Timeout"));
+        // The pauses between its attempts grow: 2, 4, 8 and 16 seconds, and two for each answer.
+        Seconds(38);
+        Assert.Equal(7, CountSent(CsMsgType.MsgPworldAwakeReq));
         Login();
         Assert.Equal((1, 1), (CountHeard("OpenReconnectionTips"), CountHeard("CloseReconnectionTips")));
     }

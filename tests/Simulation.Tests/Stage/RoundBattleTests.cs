@@ -140,4 +140,42 @@ public sealed class RoundBattleTests : IDisposable
     }
 
     private static string Winner(bool left, bool right) => left ? "b" : right ? "r" : "-";
+
+    /// <summary>Two people watch one battle, each from his own side, and one of them wins it.</summary>
+    [Theory]
+    [InlineData("duel")]
+    [InlineData("duel-plus")]
+    [InlineData("clan-league")]
+    [InlineData("sand-table")]
+    [InlineData("championship")]
+    public void TwoPeopleSeeOneBattle(string sample)
+    {
+        CsPworldEnterRes response = BattleDriver.Sample(sample);
+        response.Players[1].State = response.Players[0].State;
+        (BattleTrace first, CsPworldLeaveReq one) = PlayAs(0);
+        (BattleTrace second, CsPworldLeaveReq other) = PlayAs(1);
+        Assert.Null(first.DifferenceTo(second));
+        if (one.Duel != null)
+            Assert.NotEqual(one.Duel.IsWin, other.Duel.IsWin);
+        else
+            Assert.Equal(one, other);
+
+        (BattleTrace, CsPworldLeaveReq) PlayAs(int player)
+        {
+            response.Uin = response.Players[player].Uin;
+            var trace = new BattleTrace { WithoutModes = true };
+            _game.Facade.LogicFrame.ResetVerification(response);
+            for (int i = 0; i < 4000 && !_driver.IsFinished; i++)
+            {
+                _game.Facade.LogicFrame.VerifyOneStep(new CsFrame { Index = i });
+                if (i % 10 == 0)
+                    trace.Take(_game.Facade);
+            }
+            Assert.True(_driver.IsFinished);
+            CsPworldLeaveReq result = _driver.Result.Clone();
+            // What each client counts for its own player.
+            result.Data = null;
+            return (trace, result);
+        }
+    }
 }

@@ -5,7 +5,7 @@ namespace ClientOnly.Assets;
 /// <summary>Sees to it that a bundle is there: one that is missing or broken is fetched from the content server.</summary>
 public static class AssetBundleLoader
 {
-    private const int Timeout = 5;
+    private const int Timeout = 5, MostAttempts = 2;
 
     /// <param name="isChecked">Looks at the whole file even when it is there.</param>
     public static IEnumerator Load(Manifest manifest, string bundle, BundleInfo info, bool isChecked = false)
@@ -33,15 +33,25 @@ public static class AssetBundleLoader
             Fail(info, asset.name, "nothing to download it from");
             yield break;
         }
-        bool isDone = false;
-        string? problem = null;
+        var pause = new RetryPause();
         var request = WebRequestEx.Create(Timeout);
-        request.DownloadFileCompleted += (_, error) => (isDone, problem) = (true, error);
-        request.DownloadFileAsync($"{version.CDN}{name}?v={version.Version}", target, asset.IsIn);
-        yield return Wait.Until(() => isDone || !request.Alive());
+        string? problem = null;
+        for (int attempt = 0; attempt < MostAttempts; attempt++)
+        {
+            if (attempt > 0)
+                yield return Wait.RealSeconds(pause.Next());
+            bool isDone = false;
+            void Finish(WebRequestEx sender, string? error) => (isDone, problem) = (true, error);
+            request.DownloadFileCompleted += Finish;
+            request.DownloadFileAsync($"{version.CDN}{name}?v={version.Version}", target, asset);
+            yield return Wait.Until(() => isDone);
+            request.DownloadFileCompleted -= Finish;
+            if (problem == null)
+                break;
+        }
         WebRequestEx.Destroy(request);
-        if (!isDone || problem != null)
-            Fail(info, asset.name, problem ?? "the scene has ended");
+        if (problem != null)
+            Fail(info, asset.name, problem);
     }
 
     private static void Fail(BundleInfo info, string bundle, string reason)

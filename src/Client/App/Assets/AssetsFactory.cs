@@ -97,9 +97,8 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     {
         if (MicroClient.Instance.Enabled)
             MicroClient.Instance.CancelLoad(path, loadDoneCallback);
-        if (!string.IsNullOrEmpty(path) && _loadRequestDic.TryGetValue(KeyInUse(path), out var request) &&
-            request.Callback.Remove(loadDoneCallback))
-            request.Cancelled++;
+        if (!string.IsNullOrEmpty(path) && _loadRequestDic.TryGetValue(KeyInUse(path), out var request))
+            request.Callback.Remove(loadDoneCallback);
     }
 
     /// <summary>A good moment to look for loaded objects that nobody has any more.</summary>
@@ -241,8 +240,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
                 Log.Error(error.ToString());
             }
         }
-        // who has cancelled was given nothing that could be let go of
-        for (int early = request.Released - request.Cancelled; early > 0; early--)
+        for (int early = request.Released; early > 0; early--)
             Release(info, request.KeepObjects);
     }
 
@@ -322,7 +320,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
         public readonly string FilePath = filePath;
         public readonly bool IsScene = isScene;
         public readonly List<Action<object?>> Callback = [callback];
-        public int Released, Cancelled;
+        public int Released;
         public bool KeepObjects;
     }
 }

@@ -3,7 +3,10 @@ using System.Diagnostics;
 
 namespace ClientOnly.Assets;
 
-/// <summary>Assets as plain files below the content folder. Reading is spread over frames, so that the picture doesn't stall.</summary>
+/// <summary>
+/// Assets as plain files below the content folder. Other threads unpack pictures, and the rest of the reading is spread over
+/// frames, so that the picture doesn't stall.
+/// </summary>
 public sealed class DirectFiles : IAssetStore
 {
     private static readonly TimeSpan WorkPerFrame = TimeSpan.FromMilliseconds(8);
@@ -11,8 +14,14 @@ public sealed class DirectFiles : IAssetStore
     private readonly Dictionary<string, string> _keys = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, IReadOnlyList<string>> _dependencies = [];
 
+    /// <summary>Pictures on their way, each with what ends when it is there.</summary>
+    private readonly Dictionary<string, Task> _fetched = [];
+
     private int _frame;
     private TimeSpan _spent;
+
+    /// <summary>Whoever counts frames needs everything read in its own.</summary>
+    public bool UsesThreads { get; init; } = WindowLoop.IsRunning;
 
     public void Prepare(Action<bool> done) => done(false);
 
@@ -30,8 +39,6 @@ public sealed class DirectFiles : IAssetStore
 
     public string GetFilePath(string key) => Content.PathOf(key);
 
-    public string VariantOf(string key, string language) => key.Replace("Assets", "Assets/" + language);
-
     public IReadOnlyList<string> GetAllDependencies(string key)
     {
         if (_dependencies.TryGetValue(key, out var found))
@@ -48,13 +55,22 @@ public sealed class DirectFiles : IAssetStore
 
     public IEnumerator Open(string key, BundleInfo info)
     {
-        do
-            yield return null;
-        while (!HasTimeLeft());
-        long start = Stopwatch.GetTimestamp();
-        // whoever asked for a file that isn't there tells it
-        object? asset = Content.FindAddress(key) != null ? Content.Load(key, Content.TypeOf(key)) : null;
-        _spent += Stopwatch.GetElapsedTime(start);
+        object? asset = null;
+        bool isLoaded = false;
+        using var ahead = Fetch(key);
+        while (!isLoaded)
+        {
+            yield return ahead.Current;
+            while (!isLoaded && ahead.Current is not { IsCompleted: false } && HasTimeLeft())
+            {
+                long start = Stopwatch.GetTimestamp();
+                isLoaded = !ahead.MoveNext();
+                // whoever asked for a file that isn't there tells it
+                if (isLoaded && Content.FindAddress(key) != null)
+                    asset = Content.Load(key, Content.TypeOf(key));
+                _spent += Stopwatch.GetElapsedTime(start);
+            }
+        }
         if (asset != null)
         {
             info.Bundle = new OpenFile(key, asset);
@@ -65,6 +81,36 @@ public sealed class DirectFiles : IAssetStore
         Content.Unload(key);
         _dependencies.Remove(key);
     }
+
+    /// <summary>Brings a picture to the card. Everything else only waits for the pictures among what it needs.</summary>
+    private IEnumerator<Task?> Fetch(string key)
+    {
+        if (!UsesThreads)
+            yield break;
+        foreach (string needed in GetAllDependencies(key))
+        {
+            if (_fetched.TryGetValue(needed, out var arrival))
+                yield return arrival;
+        }
+        if (Content.TypeOf(key) != typeof(Texture) || _fetched.ContainsKey(key) || Content.FindAddress(key) == null)
+            yield break;
+        var arrived = new TaskCompletionSource();
+        _fetched[key] = arrived.Task;
+        using var steps = Platform.Graphics.Fetch(key, () => ReadFile(key));
+        try
+        {
+            while (steps.MoveNext())
+                yield return steps.Current;
+        }
+        finally
+        {
+            _fetched.Remove(key);
+            arrived.SetResult();
+        }
+    }
+
+    private static byte[]? ReadFile(string key) =>
+        ContentOverlay.Current is { } overlay && overlay.Has(key) ? overlay.Read(key) : File.ReadAllBytes(Content.PathOf(key));
 
     private bool HasTimeLeft()
     {

@@ -15,9 +15,6 @@ public interface IAssetStore
 
     string GetFilePath(string key);
 
-    /// <summary>The language's own form of a key, whether there is one or not.</summary>
-    string VariantOf(string key, string language);
-
     /// <summary>All that must be open before this one is read; what they need in turn is among them.</summary>
     IReadOnlyList<string> GetAllDependencies(string key);
 

@@ -19,6 +19,9 @@ public static class LanguageConfig
 
     public static string Current { get; private set; } = Original;
 
+    /// <summary>The assets are written in it, or nobody has chosen yet.</summary>
+    public static bool IsOriginal => Current is Original or "";
+
     /// <summary>The language that the player has chosen, else the given one.</summary>
     public static void SetLanguageType(string defaultLanguage)
     {
@@ -35,14 +38,17 @@ public static class LanguageConfig
         Current = Preferences.GetString(Preference);
     }
 
+    /// <summary>Where the language's own form of an asset stands, whether there is one or not.</summary>
+    public static string VariantOf(string key) => key.Replace("Assets", "Assets/" + Current);
+
     /// <summary>The key of the language's own form, or none. The original's assets have no other.</summary>
     public static string? ConvertAssetPath(string key, IAssetStore store)
     {
-        if (Current is Original or "")
+        if (IsOriginal)
             return null;
         if (_cache.TryGetValue(key, out string? known))
             return known;
-        string variant = store.VariantOf(key, Current);
+        string variant = VariantOf(key);
         return _cache[key] = store.Has(variant) ? variant : null;
     }
 }

@@ -33,8 +33,6 @@ public sealed class PackedBundles(Manifest manifest) : IAssetStore
 
     public string GetFilePath(string key) => PackedFiles.GetFilePath(manifest, PackedFiles.BundleOf(key));
 
-    public string VariantOf(string key, string language) => _files.VariantOf(key, language);
-
     public IReadOnlyList<string> GetAllDependencies(string key)
     {
         int mark = key.LastIndexOf('#');

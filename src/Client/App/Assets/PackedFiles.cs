@@ -44,10 +44,8 @@ public sealed class PackedFiles(Manifest manifest) : ContentOverlay
             using var archive = ZipFile.OpenRead(GetFilePath(manifest, bundle));
             if (archive.GetEntry(entry) is not { } file)
                 return null;
-            byte[] content = new byte[file.Length];
             using var stream = file.Open();
-            stream.ReadExactly(content);
-            return content;
+            return SafeFile.Read(stream);
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json.Serialization;
 
 namespace Common.Bootstrap;
 
@@ -18,6 +19,13 @@ public sealed class GlobalConfig
     /// <summary>All desktops share their content.</summary>
     private const string PlatformName = "Desktop";
 
+    private static readonly string[] Changeable =
+    [
+        nameof(remoteCatalogUrl), nameof(remoteCatalogDirSuffix), nameof(server), nameof(channel), nameof(enableGM), nameof(getServerUrl),
+        nameof(getRemoteCatalogUrl), nameof(peltoAppId), nameof(remoteCatalogName), nameof(microClient), nameof(language),
+        nameof(minigameType), nameof(multiLanguage), nameof(disableAnalytics), nameof(dynamicFont),
+    ];
+
     private static GlobalConfig? _production;
 
     public enum ServerMode
@@ -25,6 +33,17 @@ public sealed class GlobalConfig
         None = 0,
         Debug = 1,
         Release = 2,
+    }
+
+    public enum MinigameType
+    {
+        None = 0,
+        Wechat = 1,
+        ByteDance = 2,
+        WebGL = 3,
+        AliPay = 4,
+        KuaiShou = 5,
+        HuaWei = 6,
     }
 
     /// <summary>Raises an error when the package's file is there but can't be read.</summary>
@@ -40,25 +59,48 @@ public sealed class GlobalConfig
         set => Preferences.SetString(nameof(RemoteCatalogUrlOverride), value);
     }
 
+    // Named as the file has them. Most are read by scripts only.
+    public bool allowReplaceByStreamingAssets { get; set; }
+    public List<ServerItem> servers { get; set; } = [];
+    public string chargeQueryUrl { get; set; } = "";
+    public string serverId { get; set; } = "";
+    public string serverName { get; set; } = "";
+
     /// <summary>Base address of the content server; empty without one.</summary>
     public string remoteCatalogUrl { get; set; } = "";
 
     public string remoteCatalogDirSuffix { get; set; } = "";
+    public ServerMode server { get; set; }
+    public int channel { get; set; }
+    public List<string> preDownloadResLabels { get; set; } = [];
+    public bool bindChannelAccount { get; set; }
+    public bool enableGM { get; set; }
+    public CrashReporterSettings crashReporterSettings { get; set; } = new("", false);
+    public string getServerUrl { get; set; } = "";
+    public string getRemoteCatalogUrl { get; set; } = "";
+    public string peltoAppId { get; set; } = "";
 
     /// <summary>Folder of the content server with patches of native libraries; empty without any.</summary>
     public string remoteCatalogName { get; set; } = "";
 
-    public ServerMode server { get; set; }
-
-    public int channel { get; set; }
-
-    public bool enableGM { get; set; }
-
+    public MinigameType minigameType { get; set; }
+    public bool disableAnalytics { get; set; }
+    public bool dynamicFont { get; set; }
     public List<CustomData> customData { get; set; } = [];
-
+    public bool bypassAd { get; set; }
     public bool microClient { get; set; }
-
+    public bool useLocalCatalog { get; set; }
     public string language { get; set; } = "";
+    public bool multiLanguage { get; set; }
+
+    [JsonIgnore]
+    public bool isMiniGame => minigameType != MinigameType.None;
+
+    [JsonIgnore]
+    public bool isWebGL => false;
+
+    [JsonIgnore]
+    public bool NeedDownloadBundles => !useLocalCatalog && !isMiniGame && !microClient;
 
     internal string CatalogUrl =>
         AppendRemoteCatalogUrl(RemoteCatalogUrlOverride is { Length: > 0 } other ? other : remoteCatalogUrl, this);
@@ -74,6 +116,8 @@ public sealed class GlobalConfig
     /// <summary>The next read takes everything anew.</summary>
     public static void UnloadAll() => _production = null;
 
+    public static void Reload() => _production = Load();
+
     /// <summary>Developer tools are shut for players of the released game.</summary>
     public bool IsRealUser() => !enableGM && server == ServerMode.Release;
 
@@ -88,42 +132,30 @@ public sealed class GlobalConfig
             customData[place] = new(key, value);
     }
 
-    /// <summary>Names that aren't fields become free ones.</summary>
+    /// <summary>Names that a channel may not change become free ones.</summary>
     public void OverrideFromDict(IReadOnlyDictionary<string, string> properties)
     {
         foreach (var (key, value) in properties)
         {
-            switch (key)
-            {
-                case nameof(remoteCatalogUrl):
-                    remoteCatalogUrl = value;
-                    break;
-                case nameof(remoteCatalogDirSuffix):
-                    remoteCatalogDirSuffix = value;
-                    break;
-                case nameof(remoteCatalogName):
-                    remoteCatalogName = value;
-                    break;
-                case nameof(server):
-                    server = Enum.TryParse(value, ignoreCase: true, out ServerMode mode) ? mode : ServerMode.None;
-                    break;
-                case nameof(channel):
-                    channel = int.TryParse(value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int index) ? index : 0;
-                    break;
-                case nameof(enableGM):
-                    enableGM = IsTrue(value);
-                    break;
-                case nameof(microClient):
-                    microClient = IsTrue(value);
-                    break;
-                case nameof(language):
-                    language = value;
-                    break;
-                default:
-                    SetCustomData(key, value);
-                    break;
-            }
+            if (Array.IndexOf(Changeable, key) < 0)
+                SetCustomData(key, value);
+            else if (typeof(GlobalConfig).GetProperty(key) is { } field)
+                field.SetValue(this, Read(value, field.PropertyType));
         }
+    }
+
+    public override string ToString() => Json.Write(this);
+
+    /// <summary>What can't be read is what it would be without a value.</summary>
+    private static object? Read(string text, Type type)
+    {
+        if (type == typeof(string))
+            return text;
+        if (type == typeof(bool))
+            return text.Equals("true", StringComparison.OrdinalIgnoreCase);
+        if (type.IsEnum)
+            return Enum.TryParse(type, text, ignoreCase: true, out object? choice) ? choice : Enum.ToObject(type, 0);
+        return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 
     /// <summary>A line each with name and value; a line without '=' ends the reading.</summary>
@@ -169,12 +201,7 @@ public sealed class GlobalConfig
     private static Dictionary<string, string> FromSettings()
     {
         var found = new Dictionary<string, string>();
-        string[] names =
-        [
-            nameof(remoteCatalogUrl), nameof(remoteCatalogDirSuffix), nameof(remoteCatalogName), nameof(server), nameof(channel),
-            nameof(enableGM), nameof(microClient), nameof(language), "appendMD5", "loginType", "cdn2",
-        ];
-        foreach (string name in names)
+        foreach (string name in (IEnumerable<string>)[.. Changeable, "appendMD5", "loginType", "cdn2"])
         {
             if (Settings.Get(name) is { } value)
                 found[name] = value;
@@ -190,7 +217,9 @@ public sealed class GlobalConfig
         return padded;
     }
 
-    private static bool IsTrue(string value) => value.Equals("true", StringComparison.OrdinalIgnoreCase);
+    public sealed record ServerItem(string name, string url, ServerMode serverMode, List<int> platforms);
+
+    public sealed record CrashReporterSettings(string appId, bool debugMode);
 
     /// <summary>A free setting by name.</summary>
     public sealed record CustomData(string key, string jsonData);

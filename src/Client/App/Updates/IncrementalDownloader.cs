@@ -1,74 +1,65 @@
+using System.Collections;
 using System.Security.Cryptography;
 
 namespace Assets.Scripts.Downloader;
 
 /// <summary>
 /// Fetches the files that differ between two versions. They gather in a folder of their own, so that the old version stays
-/// whole until the new one is. What an interrupted update has fetched is not fetched again.
+/// whole until the new one is. What an update has fetched that broke off, or that a newer version has overtaken, isn't fetched
+/// again.
 /// </summary>
 public sealed class IncrementalDownloader(VersionData localVersion, VersionData remoteVersion, Manifest localManifest)
 {
     private const int TaskCount = 10, MostTriesOfFile = 2, MostFailuresInRow = 10;
 
-    private readonly WebClientMultiTask webClient = new(TaskCount);
-    private readonly List<TaskDataClass> taskList = [];
-    private Manifest? remoteManifest;
-    private Action<DownloadError, ulong>? checkVersionCallback;
-    private Action<DownloadError>? downloadCallback;
-    private Action<ulong, ulong>? progressCallback;
-    private ulong totalBytes, bytesLoaded;
-    private int tryTimes;
+    private readonly WebClientMultiTask _webClient = new(TaskCount);
+    private readonly List<TaskDataClass> _taskList = [];
+    private Manifest? _remoteManifest;
+    private Routine? _preparing;
+    private Action<DownloadError, ulong>? _checkVersionCallback;
+    private Action<DownloadError>? _downloadCallback;
+    private Action<ulong, ulong>? _progressCallback;
+    private ulong _totalBytes, _bytesLoaded;
+    private int _tryTimes;
 
     /// <summary>The update has modules of the program.</summary>
     public bool IsDllChanged { get; private set; }
 
-    private static string Updates => BuildConfig.WritablePath + "Update/";
-
-    /// <summary>Each version has its own, so that two never mix.</summary>
-    private string Gathering => Updates + remoteVersion.ManifestHash + "/";
+    private static string Gathering => BuildConfig.WritablePath + "Update/";
 
     /// <summary>Has everything of a version. Whoever finds it puts it in place.</summary>
     private static string Complete => BuildConfig.WritablePath + "Complete/";
 
-    public Manifest GetManifest() => remoteManifest ?? localManifest;
+    public Manifest GetManifest() => _remoteManifest ?? localManifest;
 
     /// <summary>The answer is what must be downloaded; with nothing to download the new version is in place then.</summary>
     public void CheckVersion(Action<DownloadError, ulong> done)
     {
-        checkVersionCallback = done;
+        _checkVersionCallback = done;
         if (localVersion.CompareVersion(remoteVersion) >= 0)
         {
             done(DownloadError.None, 0);
             return;
         }
-        if (Directory.Exists(Updates) && !Directory.Exists(Gathering))
-            Utils.DeleteDirectory(Updates);
-        webClient.DownloadFileCompleted += ManifestDone;
+        _webClient.DownloadFileCompleted += ManifestDone;
         string address = $"{remoteVersion.CDN}{Manifest.FileName}?v={remoteVersion.Version}";
-        webClient.DownloadFileAsync(address, Gathering + Manifest.FileName, this, IsPublished);
+        _webClient.DownloadFileAsync(address, Gathering + Manifest.FileName, this, IsPublished, WebRequestEx.LongestList);
     }
 
     public void Download(Action<DownloadError> done, Action<ulong, ulong> progress)
     {
-        (downloadCallback, progressCallback) = (done, progress);
-        webClient.DownloadFileCompleted += FileDone;
-        webClient.DownloadProgressChanged += ShowProgress;
-        if (taskList.Count == 0)
-        {
-            Finish(Install());
-            return;
-        }
-        tryTimes = 0;
-        foreach (var task in taskList)
-            (task.TryTimes, task.IsLoading) = (0, false);
+        (_downloadCallback, _progressCallback) = (done, progress);
+        _webClient.DownloadFileCompleted += FileDone;
+        _webClient.DownloadProgressChanged += ShowProgress;
         for (int i = 0; i < TaskCount; i++)
             StartNext();
     }
 
     public void Stop()
     {
-        webClient.CancelAsync();
-        webClient.Dispose();
+        _preparing?.Stop();
+        _webClient.CancelAsync();
+        _webClient.Dispose();
     }
 
     /// <summary>The program may have ended while it put a version in place.</summary>
@@ -78,14 +69,26 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
             return;
         foreach (string file in Directory.GetFiles(Complete, "*", SearchOption.AllDirectories))
         {
-            string name = Path.GetRelativePath(Complete, file);
-            string target = BuildConfig.WritablePath + name;
+            string target = BuildConfig.WritablePath + Path.GetRelativePath(Complete, file);
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Move(file, target, overwrite: true);
         }
+        RemoveUnlisted();
         Directory.Delete(Complete, recursive: true);
-        if (Directory.Exists(Updates))
-            Utils.DeleteDirectory(Updates);
+    }
+
+    /// <summary>Older versions had files that this one hasn't.</summary>
+    private static void RemoveUnlisted()
+    {
+        var manifest = new Manifest();
+        manifest.ParseWithFile(BuildConfig.WritablePath + Manifest.FileName);
+        var listed = manifest.Assets.Values.Select(NameOf).Append(VersionData.FileName).Append(Manifest.FileName)
+            .Select(static name => Path.GetFullPath(BuildConfig.WritablePath + name)).ToHashSet();
+        foreach (string file in Directory.GetFiles(Path.GetFullPath(BuildConfig.WritablePath), "*", SearchOption.AllDirectories))
+        {
+            if (!listed.Contains(file))
+                File.Delete(file);
+        }
     }
 
     private bool IsPublished(string path) =>
@@ -93,74 +96,91 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
 
     private void ManifestDone(object user, string? error)
     {
-        webClient.DownloadFileCompleted -= ManifestDone;
-        if (error != null)
+        _webClient.DownloadFileCompleted -= ManifestDone;
+        if (error == null)
         {
-            Log.Error("Download Manifest File Error: " + error);
-            checkVersionCallback!(ErrorOf(error), 0);
+            _preparing = RoutineRunner.Main.Start(Prepare());
             return;
         }
-        try
-        {
-            var manifest = new Manifest();
-            manifest.ParseWithString(File.ReadAllText(Gathering + Manifest.FileName));
-            Prepare(manifest);
-        }
-        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or FormatException or OverflowException or ArgumentException)
-        {
-            Log.Error("Parse Manifest file fail: " + problem.Message);
-            checkVersionCallback!(DownloadError.Unknow, 0);
-            return;
-        }
-        if (taskList.Count > 0)
-        {
-            checkVersionCallback!(DownloadError.None, totalBytes);
-            return;
-        }
-        Log.Info("diffrent sub version, but no diffrent file");
-        checkVersionCallback!(Install(), 0);
+        Log.Error("Download Manifest File Error: " + error);
+        _checkVersionCallback!(ErrorOf(error), 0);
     }
 
-    private void Prepare(Manifest manifest)
+    private IEnumerator Prepare()
     {
-        taskList.Clear();
-        totalBytes = bytesLoaded = 0;
+        var manifest = new Manifest();
+        var missing = Task.Run(() =>
+        {
+            manifest.ParseWithString(File.ReadAllText(Gathering + Manifest.FileName));
+            return FindMissing(manifest);
+        });
+        yield return missing;
+        if (missing.Exception?.InnerException is { } problem)
+        {
+            Log.Error("Parse Manifest file fail: " + problem.Message);
+            _checkVersionCallback!(ErrorOf(problem), 0);
+            yield break;
+        }
+        _remoteManifest = manifest;
+        foreach (var asset in missing.Result)
+        {
+            _taskList.Add(new(asset));
+            _totalBytes += asset.size;
+        }
+        if (_taskList.Count > 0)
+        {
+            _checkVersionCallback!(DownloadError.None, _totalBytes);
+            yield break;
+        }
+        Log.Info("diffrent sub version, but no diffrent file");
+        _checkVersionCallback!(Install(), 0);
+    }
+
+    /// <summary>What has gathered already stays if it belongs to this version.</summary>
+    private List<Manifest.AssetData> FindMissing(Manifest manifest)
+    {
+        var missing = new Dictionary<string, Manifest.AssetData>();
         foreach (var asset in localManifest.GetDiff(manifest))
         {
-            if (SafeFile.PathInside(Gathering, asset.name) == null)
-                throw new FormatException("a name leads out of the folder: " + asset.name);
+            string path = SafeFile.PathInside(Gathering, NameOf(asset)) ?? throw new FormatException("a name leads out of the folder: " + asset.name);
+            missing.Add(path, asset);
             IsDllChanged |= asset.name.StartsWith(BuildConfig.CodeAssetPath, StringComparison.OrdinalIgnoreCase);
-            if (File.Exists(PathOf(asset)))
-                continue;
-            taskList.Add(new(asset));
-            totalBytes += asset.size;
         }
-        remoteManifest = manifest;
+        string list = Path.GetFullPath(Gathering + Manifest.FileName);
+        foreach (string file in Directory.GetFiles(Path.GetFullPath(Gathering), "*", SearchOption.AllDirectories))
+        {
+            if (missing.TryGetValue(file, out var asset) && asset.IsIn(file))
+                missing.Remove(file);
+            else if (file != list && !missing.ContainsKey(WebRequestEx.WholeOf(file)))
+                File.Delete(file);
+        }
+        return [.. missing.Values];
     }
 
     private void StartNext()
     {
-        if (taskList.Find(static task => !task.IsLoading) is not { } task)
+        if (_taskList.Find(static task => !task.IsLoading) is not { } task)
             return;
         task.IsLoading = true;
-        string name = BuildConfig.AppendSuffix(task.Asset.name, task.Asset.md5);
-        webClient.DownloadFileAsync($"{remoteVersion.CDN}{name}?v={task.Asset.md5}", PathOf(task.Asset), task, task.Asset.IsIn);
+        string name = NameOf(task.Asset);
+        _webClient.DownloadFileAsync(
+            $"{remoteVersion.CDN}{name}?v={task.Asset.md5}", Gathering + name, task, task.Asset.IsIn, (long)task.Asset.size);
     }
 
-    private void ShowProgress(object user, ulong bytes) => progressCallback!(Math.Min(bytes + bytesLoaded, totalBytes), totalBytes);
+    private void ShowProgress(object user, ulong bytes) => _progressCallback!(Math.Min(bytes + _bytesLoaded, _totalBytes), _totalBytes);
 
     private void FileDone(object user, string? error)
     {
         var task = (TaskDataClass)user;
-        taskList.Remove(task);
+        _taskList.Remove(task);
         if (error != null)
         {
             task.IsLoading = false;
-            taskList.Add(task);
-            tryTimes++;
-            if (++task.TryTimes >= MostTriesOfFile || tryTimes >= MostFailuresInRow || Utils.IsDiskFullException(error))
+            _taskList.Add(task);
+            _tryTimes++;
+            if (++task.TryTimes >= MostTriesOfFile || _tryTimes >= MostFailuresInRow || Utils.IsDiskFullException(error))
             {
-                webClient.CancelAsync();
+                _webClient.CancelAsync();
                 Finish(ErrorOf(error));
                 return;
             }
@@ -168,11 +188,11 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         }
         else
         {
-            tryTimes = 0;
-            bytesLoaded += task.Asset.size;
-            if (taskList.Count == 0)
+            _tryTimes = 0;
+            _bytesLoaded += task.Asset.size;
+            if (_taskList.Count == 0)
             {
-                progressCallback!(totalBytes, totalBytes);
+                _progressCallback!(_totalBytes, _totalBytes);
                 Finish(Install());
                 return;
             }
@@ -182,33 +202,32 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
 
     private void Finish(DownloadError result)
     {
-        webClient.DownloadFileCompleted -= FileDone;
-        webClient.DownloadProgressChanged -= ShowProgress;
-        downloadCallback!(result);
+        _webClient.DownloadFileCompleted -= FileDone;
+        _webClient.DownloadProgressChanged -= ShowProgress;
+        _downloadCallback!(result);
     }
 
     private DownloadError Install()
     {
         try
         {
-            if (!Directory.Exists(Complete))
-            {
-                remoteVersion.Save(Gathering + VersionData.FileName);
-                Directory.Move(Gathering, Complete);
-            }
+            remoteVersion.Save(Gathering + VersionData.FileName);
+            Directory.Move(Gathering, Complete);
             FinishInstalling();
             return DownloadError.None;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error("The update can't be put in place: " + error.Message);
-            return Utils.IsDiskFullException(error) ? DownloadError.DiskFull : DownloadError.Unknow;
+            return ErrorOf(error);
         }
     }
 
-    private string PathOf(Manifest.AssetData asset) => Gathering + BuildConfig.AppendSuffix(asset.name, asset.md5);
+    private static string NameOf(Manifest.AssetData asset) => BuildConfig.AppendSuffix(asset.name, asset.md5);
 
     private static DownloadError ErrorOf(string error) => Utils.IsDiskFullException(error) ? DownloadError.DiskFull : DownloadError.Unknow;
+
+    private static DownloadError ErrorOf(Exception error) => Utils.IsDiskFullException(error) ? DownloadError.DiskFull : DownloadError.Unknow;
 
     private sealed class TaskDataClass(Manifest.AssetData asset)
     {

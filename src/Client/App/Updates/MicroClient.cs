@@ -10,7 +10,6 @@ public sealed class MicroClient
 {
     private const char Delimiter = '|';
     private const int Timeout = 5, MostFailures = 5;
-    private const float FirstDelay = 0.5f, LongestDelay = 30f;
 
     private static MicroClient? _instance;
 
@@ -18,10 +17,10 @@ public sealed class MicroClient
     private readonly HashSet<string> _internalFiles = [];
     private readonly HashSet<string> _loaded = [];
     private readonly List<RequestData> _secondaryQueue = [];
+    private readonly RetryPause _primaryPause = new(), _secondaryPause = new();
     private WebRequestEx? _primaryDownloader, _secondaryDownloader;
     private string _serverPath = "", _version = "";
     private int _current, _total, _failedTryTimes;
-    private float _delay = FirstDelay;
     private bool _isStart, _userPause, _isDelayed;
 
     /// <summary>How far the list has been fetched.</summary>
@@ -204,14 +203,14 @@ public sealed class MicroClient
     private void Fetch(WebRequestEx downloader, Manifest.AssetData asset)
     {
         string name = BuildConfig.AppendSuffix(asset.name, asset.md5);
-        downloader.DownloadFileAsync($"{_serverPath}{name}?v={_version}", BuildConfig.WritablePath + name, asset.IsIn);
+        downloader.DownloadFileAsync($"{_serverPath}{name}?v={_version}", BuildConfig.WritablePath + name, asset);
     }
 
     private void PrimaryDone(WebRequestEx sender, string? error)
     {
         if (error == null)
         {
-            _delay = FirstDelay;
+            _primaryPause.Reset();
             CountLoaded(_externalFiles[_current]);
             _current++;
             WriteDownloadInfo();
@@ -222,12 +221,11 @@ public sealed class MicroClient
             if (error != WebRequestEx.RequestTimeout)
                 Log.Error($"MicroClient: {_externalFiles[_current].name}  {error}");
             _isDelayed = true;
-            sender.CallLater(_delay, () =>
+            sender.CallLater(_primaryPause.Next(), () =>
             {
                 _isDelayed = false;
                 FetchNext();
             });
-            _delay = Math.Min(_delay * 2, LongestDelay);
         }
     }
 
@@ -261,6 +259,7 @@ public sealed class MicroClient
         if (error == null)
         {
             _failedTryTimes = 0;
+            _secondaryPause.Reset();
             CountLoaded(Find(request.Assets[request.Index++])!);
         }
         else if (StopIfDiskIsFull(error))
@@ -270,6 +269,8 @@ public sealed class MicroClient
         else if (_failedTryTimes < MostFailures)
         {
             _failedTryTimes++;
+            sender.CallLater(_secondaryPause.Next(), ServeQueue);
+            return;
         }
         else
         {

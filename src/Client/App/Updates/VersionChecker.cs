@@ -27,22 +27,14 @@ public sealed class VersionChecker : Component
     private VersionData? remoteVersionData;
     private Downloader? downloader;
     private Action? _releaseOldContent;
+    private readonly RetryPause _retryPause = new();
     private int tryTimes;
-    private ulong totalBytes;
-
-    /// <summary>The step that failed and may be tried again.</summary>
-    private enum DownloadPhase
-    {
-        VersionData = 0,
-        CheckSubVersion = 3,
-        DownloadSubVersion = 4,
-        EnterGame = 5,
-    }
+    private bool _needsRestart, _wantsNewProgram;
 
     protected override void OnStarted()
     {
         updatePanel!.UpdateProgress(0, 1);
-        CrossPlatformAPI.RegisterSDKInit(LoadVersionInfo);
+        CrossPlatformAPI.RegisterSDKInit(() => StartRoutine(PatchThenLoadVersionInfo()));
     }
 
     protected override void OnDestroyed()
@@ -52,9 +44,33 @@ public sealed class VersionChecker : Component
         _releaseOldContent?.Invoke();
     }
 
-    private void LoadVersionInfo()
+    private IEnumerator PatchThenLoadVersionInfo()
     {
         TrackEvent.StartGame(-1);
+        var patching = EntryLoader.LoadEntry((share, bytes) => updatePanel!.UpdateProgress((ulong)(bytes * share), (ulong)bytes), () =>
+        {
+            ApkPatcher.ClearPatch();
+            messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{VersionCheckerText.NeedRestart}", VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+        });
+        yield return patching;
+        if (patching.Exception is { } error)
+        {
+            // whatever is wrong with a patch, the game starts without it
+            Log.Error("VersionChecker:CheckPatchThenLoadVersionInfo: " + error.InnerException!.Message);
+            ApkPatcher.ClearPatch();
+            TrackEvent.DownloadResError("VersionChecker:patch failed", error.InnerException.Message);
+            CrossPlatformAPI.CallFunWithArg("showFixDialog", "");
+        }
+        else if (patching.Result)
+        {
+            messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+            yield break;
+        }
+        LoadVersionInfo();
+    }
+
+    private void LoadVersionInfo()
+    {
         TrackEvent.StartGame(-2);
         if (!CheckFreeSpace(LeastFreeSpace))
             return;
@@ -79,7 +95,7 @@ public sealed class VersionChecker : Component
     {
         if (remote == null)
         {
-            Fail(error, DownloadPhase.VersionData);
+            Fail(error);
             return;
         }
         remoteVersionData = remote;
@@ -90,12 +106,12 @@ public sealed class VersionChecker : Component
         }
         try
         {
-            downloader ??= new(versionInPackage, remote, manifestInPackage);
+            downloader = new(versionInPackage, remote, manifestInPackage);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Log.Error("The downloaded version can't be read: " + problem.Message);
-            Fail(Utils.IsDiskFullException(problem) ? DownloadError.DiskFull : DownloadError.Unknow, DownloadPhase.VersionData);
+            Fail(Utils.IsDiskFullException(problem) ? DownloadError.DiskFull : DownloadError.Unknow);
             return;
         }
         updatePanel!.UpdateVersionInfo(downloader.LocalVersion.Version, remote.Version);
@@ -105,28 +121,66 @@ public sealed class VersionChecker : Component
             AskForNewProgram(remote);
     }
 
-    /// <summary>The browser fetches it, or the player knows where this one came from.</summary>
     private void AskForNewProgram(VersionData remote)
     {
-        string address = $"{remote.Url}?v={remote.Version}";
-        if (remote.DownLoadType == VersionData.DownLoadTypeEnum.None || remote.Url.Length == 0)
+        if (downloader!.IsPackageAlreadyDownloaded)
         {
-            Stop(VersionCheckerText.TipsInstall);
+            InstallApp();
             return;
         }
-        Utils.CopyToClipboard(address);
-        string question = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, remote.PackageSize / Megabyte);
-        messageBox!.ShowTips(question, VersionCheckerText.Yes, () =>
+        if (!CheckFreeSpace(remote.PackageSize))
+            return;
+        if (_wantsNewProgram)
         {
-            Device.OpenAddress(address);
-            Platform.Window.Close();
-        }, VersionCheckerText.No, Platform.Window.Close);
+            GetNewProgram(remote);
+            return;
+        }
+        Utils.CopyToClipboard(downloader.PackageAddress);
+        string question = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, remote.PackageSize / Megabyte);
+        messageBox!.ShowTips(question, VersionCheckerText.Yes, () => GetNewProgram(remote), VersionCheckerText.No, Platform.Window.Close);
+    }
+
+    private void GetNewProgram(VersionData remote)
+    {
+        _wantsNewProgram = true;
+        switch (remote.DownLoadType)
+        {
+            case VersionData.DownLoadTypeEnum.Download when remote.PackageHash.Length > 0:
+                DownloadNewProgram();
+                break;
+            case VersionData.DownLoadTypeEnum.OpenUrl:
+                Device.OpenAddress(downloader!.PackageAddress);
+                Platform.Window.Close();
+                break;
+            case VersionData.DownLoadTypeEnum.NativeDownload:
+                CrossPlatformAPI.Download(downloader!.PackageAddress);
+                messageBox!.ShowTips(VersionCheckerText.TipsOpenNotification, VersionCheckerText.BackgroundDownload, Platform.Window.Close);
+                break;
+            default:
+                messageBox!.ShowTips(VersionCheckerText.TipsInstall, VersionCheckerText.Yes, Platform.Window.Close);
+                break;
+        }
+    }
+
+    private void DownloadNewProgram() => downloader!.DownloadMainVersion(error =>
+    {
+        if (error == DownloadError.None)
+            InstallApp();
+        else
+            Fail(error);
+    }, updatePanel!.UpdateProgress);
+
+    /// <summary>This program has nothing left to do then.</summary>
+    private void InstallApp()
+    {
+        CrossPlatformAPI.InstallApp(downloader!.PackagePath);
+        messageBox!.ShowTips(downloader.PackagePath, VersionCheckerText.Yes, Platform.Window.Close);
     }
 
     private void CheckSubVersionDone(DownloadError error, ulong bytes)
     {
         if (error != DownloadError.None)
-            Fail(error, DownloadPhase.CheckSubVersion);
+            Fail(error);
         else if (bytes == 0)
             EnterGame();
         else if (CheckFreeSpace(bytes))
@@ -135,50 +189,41 @@ public sealed class VersionChecker : Component
 
     private void Download(ulong bytes)
     {
-        totalBytes = bytes;
         updatePanel!.UpdateProgress(0, bytes);
         downloader!.DownloadSubVersion(error =>
         {
             if (error != DownloadError.None)
-                Fail(error, DownloadPhase.DownloadSubVersion);
+                Fail(error);
             else
                 EnterGame();
         }, updatePanel.UpdateProgress);
     }
 
     /// <summary>A few times without a word, then the player is asked.</summary>
-    private void Fail(DownloadError error, DownloadPhase phase)
+    private void Fail(DownloadError error)
     {
         if (error != DownloadError.DiskFull && Device.NetworkReachable && tryTimes < MaxTryTimes)
         {
             tryTimes++;
-            Retry(phase);
+            CallLater(_retryPause.Next(), StartOver);
             return;
         }
         tryTimes = 0;
         string question = error == DownloadError.DiskFull ? VersionCheckerText.DiskFull
             : Device.NetworkReachable ? VersionCheckerText.TipsFail
             : VersionCheckerText.TipsNet;
-        messageBox!.ShowTips(question, VersionCheckerText.Retry, () => Retry(phase), VersionCheckerText.No, Platform.Window.Close);
+        messageBox!.ShowTips(question, VersionCheckerText.Retry, StartOver, VersionCheckerText.No, Platform.Window.Close);
     }
 
-    private void Retry(DownloadPhase phase)
+    /// <summary>
+    /// From the version file on, whatever has failed: if the server has a newer version by now, its files no longer fit the old
+    /// one's list. Nothing that has arrived is fetched again.
+    /// </summary>
+    private void StartOver()
     {
-        switch (phase)
-        {
-            case DownloadPhase.VersionData:
-                versionDataDownloader!.Start();
-                break;
-            case DownloadPhase.CheckSubVersion:
-                downloader!.CheckSubVersion(CheckSubVersionDone);
-                break;
-            case DownloadPhase.DownloadSubVersion:
-                Download(totalBytes);
-                break;
-            case DownloadPhase.EnterGame:
-                EnterGame();
-                break;
-        }
+        downloader?.Stop();
+        downloader = null;
+        versionDataDownloader!.Start();
     }
 
     private void EnterGame()
@@ -187,7 +232,8 @@ public sealed class VersionChecker : Component
         VersionData.Current = downloader!.LocalVersion.CompareVersion(remoteVersionData!) > 0 ? downloader.LocalVersion : remoteVersionData;
         updatePanel!.UpdateVersionInfo(VersionData.Current!.Version, remoteVersionData!.Version);
         updatePanel.UpdateProgress(1, 1);
-        if (_gameEntryEntered && downloader.NeedRestart)
+        _needsRestart |= downloader.NeedRestart;
+        if (_gameEntryEntered && _needsRestart)
         {
             messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
             return;
@@ -200,7 +246,7 @@ public sealed class VersionChecker : Component
         AssetsFactory.Instance.LoadDefaultAssetsAsync(isFailed =>
         {
             if (isFailed)
-                Fail(DownloadError.Unknow, DownloadPhase.EnterGame);
+                Fail(DownloadError.Unknow);
             else
                 StartRoutine(LoadCode());
         });
@@ -220,7 +266,7 @@ public sealed class VersionChecker : Component
             {
                 Log.Error("Failed to load code: " + error.Message);
                 TrackEvent.DownloadResError("", "Failed to load code: " + error.Message);
-                messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{error.Message}", VersionCheckerText.Yes, EnterGame);
+                messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{error.Message}", VersionCheckerText.Yes, StartOver);
                 yield break;
             }
         }

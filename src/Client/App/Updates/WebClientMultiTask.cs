@@ -18,11 +18,11 @@ public sealed class WebClientMultiTask : IDisposable
     /// <summary>Bytes of all downloads that are on their way.</summary>
     public event Action<object, ulong>? DownloadProgressChanged;
 
-    public void DownloadFileAsync(string address, string fileName, object userData, Func<string, bool>? isSound = null)
+    public void DownloadFileAsync(string address, string fileName, object userData, Func<string, bool> isSound, long most)
     {
         TaskClass task = pool.Find(static task => !task.WebClient.IsBusy) ?? CreateTask();
         task.UserData = userData;
-        task.WebClient.DownloadFileAsync(address, fileName, isSound);
+        task.WebClient.DownloadFileAsync(address, fileName, isSound, most);
     }
 
     public void CancelAsync()

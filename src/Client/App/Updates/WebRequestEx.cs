@@ -13,6 +13,9 @@ public sealed class WebRequestEx : Component
     /// <summary>What arrived is not the file that was asked for.</summary>
     public const string CheckFailed = "Checksum mismatch";
 
+    /// <summary>Of the files that tell what a version consists of.</summary>
+    public const long LongestList = 16 << 20;
+
     private const string Temp = ".temp", NotThereYet = "not there yet";
     private const int RangeNotSatisfiable = 416;
 
@@ -23,7 +26,7 @@ public sealed class WebRequestEx : Component
     private Task<string?>? _placing;
     private Func<string, bool>? _isSound;
     private string _address = "", _savePath = "";
-    private long _continuedFrom;
+    private long _most, _continuedFrom;
     private int timeout;
     private ulong totalBytes, lastBytes;
     private double lastBytesChangedTime;
@@ -42,6 +45,7 @@ public sealed class WebRequestEx : Component
     public static WebRequestEx Create(int timeout)
     {
         var request = new SceneObject(nameof(WebRequestEx)).AddComponent<WebRequestEx>();
+        SceneManager.KeepAcrossScenes(request.SceneObject); // its owner ends it, not the scene in which it began
         request.timeout = timeout;
         return request;
     }
@@ -50,17 +54,21 @@ public sealed class WebRequestEx : Component
     /// Looks at the finished file, off the main thread, before it takes its place. A sound one that is there already isn't
     /// fetched again.
     /// </param>
-    public void DownloadFileAsync(string address, string savePath, Func<string, bool>? isSound = null)
+    /// <param name="most">Bytes that the file may have: a server must not fill the disk.</param>
+    public void DownloadFileAsync(string address, string savePath, Func<string, bool>? isSound = null, long most = LongestList)
     {
         if (IsBusy)
         {
             Log.Error("WebRequestEx is Busy");
             return;
         }
-        (IsBusy, _address, _savePath, _isSound) = (true, address, savePath, isSound);
+        (IsBusy, _address, _savePath, _isSound, _most) = (true, address, savePath, isSound, most);
         (totalBytes, lastBytes) = (0, 0);
         Begin();
     }
+
+    public void DownloadFileAsync(string address, string savePath, Manifest.AssetData asset) =>
+        DownloadFileAsync(address, savePath, asset.IsIn, (long)asset.size);
 
     /// <summary>Nobody hears of this download any more. What has arrived stays for the next try.</summary>
     public void Abort()
@@ -70,6 +78,9 @@ public sealed class WebRequestEx : Component
         webRequest?.Abort();
         (webRequest, _placing, IsBusy) = (null, null, false);
     }
+
+    /// <summary>The file for which one gathers, or the file itself.</summary>
+    public static string WholeOf(string file) => file.EndsWith(Temp, StringComparison.Ordinal) ? file[..^Temp.Length] : file;
 
     public static void Destroy(WebRequestEx? request)
     {
@@ -129,9 +140,11 @@ public sealed class WebRequestEx : Component
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(_savePath)!);
-            webRequest = new(_address) { File = temp };
             // without a check nobody would see that two halves don't fit
             _continuedFrom = _isSound != null && File.Exists(temp) ? new FileInfo(temp).Length : 0;
+            if (_continuedFrom >= _most)
+                _continuedFrom = 0;
+            webRequest = new(_address) { File = temp, MostBytes = _most - _continuedFrom };
             if (_continuedFrom > 0)
             {
                 webRequest.Continue = true;

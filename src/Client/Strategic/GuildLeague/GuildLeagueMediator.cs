@@ -39,6 +39,7 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     {
         AddEventListener(MEventType.EnterSceneGuildLeague, _ => EnterGuildLeague(), -100);
         AddEventListener(MEventType.LeaveSceneGuildLeague, _ => OnLeaveScene(), -100);
+        AddEventListener(MEventType.EnterScene, _ => OnEnterScene(), 0);
         AddEventListener(MEventType.UpdatePlayerGuildLeague, args => OnUpdatePlayer(args.GetData<GuildPlayer>()), -100);
         AddEventListener(MEventType.LookToMeGuildLeague, _ => MoveToMyView(), -100);
         AddEventListener(MEventType.UpdateBuildGuildLeague, args => UpdateBuild(args.GetData<List<CsClanWarSceneBuild>>()), -100);
@@ -150,6 +151,20 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     {
         if (!_isEntered)
             return;
+        CloseMap();
+        _facade.Pause = true;
+        DispatchEvent(MEventType.ExitScene);
+    }
+
+    /// <summary>A battle begins: its map takes this one's place, and leaving the league later doesn't stop it.</summary>
+    private void OnEnterScene()
+    {
+        if (_isEntered)
+            CloseMap();
+    }
+
+    private void CloseMap()
+    {
         foreach (GuildPlayerView view in _guildPlayerViewDic.Values)
             view.Destroy();
         _guildPlayerViewDic.Clear();
@@ -164,11 +179,9 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         _bundleProgress = 0f;
         (_sceneLoader, _cameraDrag, _tilemapManager) = (null, null, null);
         SetBattleCamera(true);
-        _facade.Pause = true;
         if (_fps != 0)
             Config.FPS = _fps;
         _fps = 0;
-        DispatchEvent(MEventType.ExitScene);
     }
 
     private void OnUpdatePlayer(GuildPlayer player)

@@ -6,7 +6,8 @@ namespace ClientOnly.SandTable.View;
 /// <summary>The map from above: the player drags and zooms it, and it never leaves the map.</summary>
 public sealed class CameraController
 {
-    private const float ScrollSpeed = 2400f;
+    /// <summary>For each step of the wheel, and for fingers that move apart.</summary>
+    private const float ScrollFactor = 40f;
 
     /// <summary>The nearest view, at which dragging and zooming have their plain speed.</summary>
     private const float CameraSize = 15f;
@@ -76,7 +77,7 @@ public sealed class CameraController
     {
         float size = _camera.OrthographicSize;
         float rate = size / CameraSize * (WechatUtils.IsWxPC ? MessengerScroll : 1f);
-        size -= delta.X * Clock.DeltaTime * ScrollSpeed * rate;
+        size -= delta.X * ScrollFactor * rate;
         SetCameraSize(float.Clamp(size, CameraSize, FarthestSize));
     }
 

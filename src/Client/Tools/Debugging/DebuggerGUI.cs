@@ -15,7 +15,7 @@ public sealed class DebuggerGUI : Component
     public static void Show()
     {
         if (GmTools.Allowed && SceneObject.Find("/Debugger") == null)
-            new SceneObject("Debugger").AddComponent<DebuggerGUI>();
+            SceneManager.KeepAcrossScenes(new SceneObject("Debugger").AddComponent<DebuggerGUI>().SceneObject);
     }
 
     protected override void OnEnabled() => DevPanels.Layout += Draw;

@@ -21,8 +21,10 @@ public sealed class LogConsole : Component
 
     public static void Show()
     {
-        if (!_instance.Alive())
-            _instance = new SceneObject("LogConsole").AddComponent<LogConsole>();
+        if (_instance.Alive())
+            return;
+        _instance = new SceneObject("LogConsole").AddComponent<LogConsole>();
+        SceneManager.KeepAcrossScenes(_instance.SceneObject);
     }
 
     public static void Close()

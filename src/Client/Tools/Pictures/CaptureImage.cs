@@ -72,7 +72,6 @@ public sealed class CaptureImage(float waitSeconds)
     private void Keep(Picture picture)
     {
         _picture = picture;
-        captureTexture?.Dispose();
-        captureTexture = Platform.Graphics.CreateTexture("capture", picture.Width, picture.Height, picture.Rgba);
+        captureTexture = picture.PutInto(captureTexture, "capture");
     }
 }

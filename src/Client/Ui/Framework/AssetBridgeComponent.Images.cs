@@ -5,7 +5,7 @@ namespace ClientOnly.UI;
 // Pictures, materials and atlases, shared by all that show them.
 public sealed partial class AssetBridgeComponent
 {
-    private const int DownloadSeconds = 5;
+    private const int DownloadSeconds = 5, MostDownloadBytes = 4 << 20, MostDownloadPixels = 2048 * 2048;
 
     private readonly AssetCacheHelper<Sprite> m_SpriteCacheHelper = new();
     private readonly AssetCacheHelper<Material> m_MaterialCacheHelper = new();
@@ -108,13 +108,13 @@ public sealed partial class AssetBridgeComponent
 
     public void CancelDownloadImage(int id) => DownloadImageDic.Remove(id);
 
-    /// <summary>Addresses come from other players' profiles: a request takes only http and https.</summary>
+    /// <summary>Addresses come from other players' profiles: a request takes only http and https, and a picture stays small.</summary>
     private static void Download(string url, Action<Texture> done, Action? failed = null)
     {
-        var request = new WebRequest(url) { Timeout = DownloadSeconds };
+        var request = new WebRequest(url) { Timeout = DownloadSeconds, MostBytes = MostDownloadBytes };
         request.Completed += answer =>
         {
-            if (answer.Succeeded && Platform.Graphics.LoadTexture(url, answer.Data) is { } texture)
+            if (answer.Succeeded && PictureHead.CountPixels(answer.Data) <= MostDownloadPixels && Platform.Graphics.LoadTexture(url, answer.Data) is { } texture)
             {
                 done(texture);
                 return;

@@ -75,10 +75,8 @@ public sealed partial class AssetBridgeComponent : Component
     public void LoadAssetAsync(string assetName, ScriptFunction luaFunction, bool isLocalized) =>
         Load(assetName, nameof(LoadAssetAsync), assetName, isLocalized, asset =>
         {
-            if (asset == null)
-                luaFunction.Dispose();
-            else
-                luaFunction.CallAndDispose(ScriptValue.From(asset));
+            if (asset != null)
+                luaFunction.CallBack(ScriptValue.From(asset));
         });
 
     /// <param name="missing">Called instead when it can't be loaded.</param>

@@ -200,7 +200,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         UIAssetPreprocess.m_PreprocessAssetFilish = true;
         var call = m_PreprocessFinishCallBack;
         m_PreprocessFinishCallBack = null;
-        call?.CallAndDispose();
+        call?.CallBack();
         if (State != PanelState.Closing)
             PlayOpenAnim();
     }

@@ -115,7 +115,7 @@ public sealed class UiRawImage : RawImage, IUiBase
     public void SetRaycastTarget(bool isRaycastTarget) => RaycastTarget = isRaycastTarget;
 
     public void SetMaterial(string? materialsAsset, ScriptFunction? callBack = null, float restoreTime = -1f, bool isLocalized = false) =>
-        _material.Set(materialsAsset, callBack == null ? null : () => callBack.CallAndDispose(), restoreTime, isLocalized);
+        _material.Set(materialsAsset, callBack == null ? null : () => callBack.CallBack(), restoreTime, isLocalized);
 
     public void RestoreMaterial() => _material.Restore(stopsLoading: false);
 

@@ -289,7 +289,7 @@ public sealed partial class UiScrollView : Component, IUiBase
     private void Give(CallBackType type, Action<ScriptFunction?, bool> listen)
     {
         if (m_CallBackListener.GetCallBack(type, InstanceId)?.Get is { } function)
-            listen(function.Share(), false);
+            listen(function, false);
     }
 
     private void FitCell(UiItemCell cell, bool isVertical)

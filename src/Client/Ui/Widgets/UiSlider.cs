@@ -64,7 +64,6 @@ public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
             yield return Wait.EndOfFrame;
         }
         Value = toVal;
-        endCall?.CallAndDispose(Value);
-        updateCall?.Dispose();
+        endCall?.CallBack(Value);
     }
 }

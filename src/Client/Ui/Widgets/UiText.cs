@@ -150,7 +150,7 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
     }
 
     public void SetMaterial(string? path, ScriptFunction? callBack = null, bool isLocalized = false) =>
-        _material.Set(path, callBack == null ? null : () => callBack.CallAndDispose(), -1f, isLocalized);
+        _material.Set(path, callBack == null ? null : () => callBack.CallBack(), -1f, isLocalized);
 
     public void RestoreMaterial() => _material.Restore();
 
@@ -224,8 +224,7 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
             yield return Wait.EndOfFrame;
         }
         Text = Format(endNum, decimalPlace);
-        endCall?.CallAndDispose();
-        updateCall?.Dispose();
+        endCall?.CallBack();
     }
 
     private static string Format(float number, int decimalPlace) =>

@@ -7,7 +7,6 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(Tro
 {
     // By troop id, rising: the order in which they think.
     private readonly List<TroopBehaviour> _behaviours = [];
-    private ObjectPool<TroopBehaviour> _aiPool = null!;
     private SkillProxy _skillProxy = null!;
     private StageProxy _stageProxy = null!;
     private SeasonStageProxy _seasonStageProxy = null!;
@@ -27,13 +26,11 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(Tro
         _clanWarRound2Proxy = RetrieveProxy<ClanWarRound2Proxy>();
         _midRoadWarProxy = RetrieveProxy<MidRoadWarProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
-        _aiPool = new(() => new TroopBehaviour(this));
     }
 
     public override void Clear()
     {
         _behaviours.Clear();
-        _aiPool.Reset();
         Manager.Clear();
     }
 
@@ -56,7 +53,7 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(Tro
         if (aiId == 0 || place >= 0 || Manager.GetAIConfig(aiId) is not { } config)
             return;
         troop.IsControlByAI = true;
-        TroopBehaviour behaviour = _aiPool.Add();
+        TroopBehaviour behaviour = new(this);
         behaviour.Init(troop, config);
         _behaviours.Insert(~place, behaviour);
     }
@@ -70,7 +67,6 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(Tro
         troop.IsControlByAI = false;
         behaviour.Stop();
         _behaviours.RemoveAt(place);
-        _aiPool.Remove(behaviour);
     }
 
     /// <summary>Holds a troop back, or lets it go.</summary>

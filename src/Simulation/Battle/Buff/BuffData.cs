@@ -121,9 +121,6 @@ public partial class BuffData : PropertiesRecorder
     /// <summary>Shield points that the buff gave.</summary>
     public fix Shield { get; set; }
 
-    /// <summary>How often the record has been used again.</summary>
-    internal int Uses { get; private set; }
-
     internal RemovalEnum Removal { get; set; }
 
     public int RemainingCountShield { get; set; }
@@ -188,7 +185,6 @@ public partial class BuffData : PropertiesRecorder
         PropertyIncMul = fix.Zero;
         AddRogueTags = default;
         RemainingCountShield = CountShield;
-        Uses++;
         Removal = RemovalEnum.None;
     }
 

@@ -15,7 +15,7 @@ public class BuffManager
     private readonly Dictionary<uint, List<BuffData>> _countShieldBuffDic = [];
 
     private readonly Dictionary<uint, List<BuffData>> _bindShieldBuffDic = [];
-    private readonly Dictionary<(int Id, int Level), Queue<BuffData>> _buffPool = [];
+    private readonly RecordPool<(int Id, int Level), BuffData> _pool = new(buff => (buff.Id, buff.Level));
 
     public Dictionary<uint, List<BuffData>> BuffDic => _buffDic;
 
@@ -122,18 +122,15 @@ public class BuffManager
     /// <summary>A buff is reset when it is taken, not when it is given back: its effects may still be running then.</summary>
     public BuffData CreateBuff(BuffData config)
     {
-        if (!_buffPool.TryGetValue((config.Id, config.Level), out Queue<BuffData>? free) || !free.TryDequeue(out BuffData? buff))
+        if (_pool.Take((config.Id, config.Level)) is not { } buff)
             return config.Clone();
         buff.Clear();
         return buff;
     }
 
-    public void Collect(BuffData buff)
-    {
-        if (!_buffPool.TryGetValue((buff.Id, buff.Level), out Queue<BuffData>? free))
-            _buffPool.Add((buff.Id, buff.Level), free = []);
-        free.Enqueue(buff);
-    }
+    public void Collect(BuffData buff) => _pool.End(buff);
+
+    public void FreeEnded() => _pool.FreeEnded();
 
     public void ReleaseList(List<BuffData> buffs) => _listPool.Release(buffs);
 
@@ -143,7 +140,7 @@ public class BuffManager
         _shieldBuffDic.Clear();
         _countShieldBuffDic.Clear();
         _bindShieldBuffDic.Clear();
-        _buffPool.Clear();
+        _pool.Clear();
         _listPool.Reset();
     }
 

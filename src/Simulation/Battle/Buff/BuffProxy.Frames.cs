@@ -10,9 +10,9 @@ public partial class BuffProxy
     private static readonly Comparison<BuffInfo> ByRole = (a, b) => a.Role.CompareTo(b.Role);
 
     // Roomy, so that the frame with the most of them doesn't have to make room.
-    private readonly List<BuffLife> _lifeTimeEndList = new(Room);
-    private readonly List<BuffLife> _triggeredBuff = new(Room);
-    private readonly List<BuffLife> _tempLifeTimeEndList = new(Room);
+    private readonly List<BuffData> _lifeTimeEndList = new(Room);
+    private readonly List<BuffData> _triggeredBuff = new(Room);
+    private readonly List<BuffData> _tempLifeTimeEndList = new(Room);
     private readonly ObjectPool<BuffInfo> _tmpBuffList = new();
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -30,11 +30,12 @@ public partial class BuffProxy
         }
         for (int i = 0; i < _triggeredBuff.Count; i++)
         {
-            if (IsLive(_triggeredBuff[i]))
-                Tick(_triggeredBuff[i].Buff);
+            if (Manager.IsHeld(_triggeredBuff[i]))
+                Tick(_triggeredBuff[i]);
         }
         EndBuffs();
         _buffHandler.Update(deltaTime);
+        Manager.FreeEnded();
     }
 
     private void SortOwners()
@@ -56,7 +57,7 @@ public partial class BuffProxy
         buff.LifeTime -= deltaTime;
         if (buff.LifeTime <= fix.Zero)
         {
-            _lifeTimeEndList.Add(new BuffLife(buff));
+            _lifeTimeEndList.Add(buff);
             return;
         }
         if (buff.Interval == fix.Zero)
@@ -67,7 +68,7 @@ public partial class BuffProxy
         if (buff.EffectPlayEffect != 0 && _stageProxy.IsNight)
             _effectProxy.AddEffect(buff.OwnerRole, buff.EffectPlayEffect);
         buff.Elapse -= buff.Interval;
-        _triggeredBuff.Add(new BuffLife(buff));
+        _triggeredBuff.Add(buff);
     }
 
     private void Tick(BuffData buff)
@@ -75,7 +76,7 @@ public partial class BuffProxy
         _buffHandler.HandleHp(buff);
         _buffHandler.HandleRecoveryAnger(buff);
         if (_buffHandler.SuckSoldier(buff) && buff.Duration - buff.LifeTime > MathUtils.Two)
-            _lifeTimeEndList.Add(new BuffLife(buff));
+            _lifeTimeEndList.Add(buff);
         _buffHandler.SuckGold(buff);
         if (!_stageProxy.IsTowerDefence || buff.OwnerRole is not { } role)
             return;
@@ -93,16 +94,13 @@ public partial class BuffProxy
         _lifeTimeEndList.Clear();
         for (int i = _tempLifeTimeEndList.Count - 1; i >= 0; i--)
         {
-            BuffLife ended = _tempLifeTimeEndList[i];
-            if (!IsLive(ended))
+            BuffData ended = _tempLifeTimeEndList[i];
+            if (!Manager.IsHeld(ended))
                 continue;
-            _passiveImpact.TestTrigger(ended.Buff, PassiveImpactData.TriggerEnum.BuffTimeEnd, null);
-            if (ended.IsSame)
-                RemoveBuff(ended.Buff, false);
+            _passiveImpact.TestTrigger(ended, PassiveImpactData.TriggerEnum.BuffTimeEnd, null);
+            RemoveBuff(ended, false);
         }
     }
-
-    private bool IsLive(BuffLife life) => life.IsSame && Manager.IsHeld(life.Buff);
 
     public class BuffInfo
     {

@@ -11,10 +11,9 @@ public partial class BuffProxy
         if (buff.Removal == BuffData.RemovalEnum.None)
         {
             // What the end of the buff sets off may already remove it.
-            var life = new BuffLife(buff);
             buff.Removal = BuffData.RemovalEnum.Told;
             _passiveImpact.TestTrigger(buff, PassiveImpactData.TriggerEnum.BuffRemoved, null);
-            if (!IsLive(life))
+            if (!Manager.IsHeld(buff))
                 return;
         }
         buff.Removal = BuffData.RemovalEnum.Undoing;
@@ -135,7 +134,7 @@ public partial class BuffProxy
     {
         for (int i = 0; i < _lifeTimeEndList.Count; i++)
         {
-            if (_lifeTimeEndList[i].Buff != buff)
+            if (_lifeTimeEndList[i] != buff)
                 continue;
             _lifeTimeEndList.RemoveAt(i);
             return;
@@ -144,6 +143,8 @@ public partial class BuffProxy
 
     private void FreeOwner(BuffData buff, RoleData role)
     {
+        if (buff.ClearingTiming == 1 && role.Group?.BuffDataList is { } waiting && waiting.IndexOf(buff) is >= 0 and var place)
+            waiting[place] = null;
         if (buff.IsDeBuff && role.Group is { } group)
             group.DeBuffCount--;
         if (buff.BuffType == BuffData.BuffTypeEnum.ControlBuff)

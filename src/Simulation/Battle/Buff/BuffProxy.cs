@@ -140,7 +140,6 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffPro
     // An effect may end the buff again before the last one is applied. The others are applied all the same.
     private bool TakeEffect(BuffData buff, RoleData attacker, RoleData target)
     {
-        var life = new BuffLife(buff);
         buff.SourceRole = attacker.Id;
         buff.OwnerRole = target;
         Lengthen(buff, target);
@@ -165,7 +164,7 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffPro
         if (buff.RotationSpeed != fix.Zero || buff.ScaleSpeed != fix.Zero)
             Transform(buff, target);
         if (buff.ClearingTiming == 1 && target.Group is { IsUseBuffSkill: false } group)
-            group.BuffDataList.Add(life);
+            group.BuffDataList.Add(buff);
         if (buff.AddCameraSize != fix.Zero && target == _roleProxy.Manager.MyRole)
             DispatchEvent(MEventType.AdddCameraSize, buff.AddCameraSize);
         return true;

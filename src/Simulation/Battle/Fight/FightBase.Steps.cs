@@ -69,9 +69,8 @@ public abstract partial class FightBase
         int count = group.BuffDataList.Count;
         for (int i = 0; i < count && i < group.BuffDataList.Count; i++)
         {
-            // One that ended before still counts as waiting, but its record may be another unit's by now.
-            if (group.BuffDataList[i].IsSame)
-                _buffProxy.RemoveBuff(group.BuffDataList[i].Buff, true);
+            if (group.BuffDataList[i] is { } buff)
+                _buffProxy.RemoveBuff(buff, true);
         }
         group.BuffDataList.Clear();
         group.UseSkillAttacker = null;

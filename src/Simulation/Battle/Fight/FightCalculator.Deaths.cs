@@ -18,17 +18,17 @@ public partial class FightCalculator
                 return;
         }
         if (target.DisableDeath)
-            DieAfterSkill(attacker, target, bullet);
+            DieAfterSkill(attacker, target);
         else
             RoleDie(attacker, target, bullet);
     }
 
-    // Whoever runs the death skill calls this when it is over.
-    private void DieAfterSkill(RoleData? attacker, RoleData target, BulletBase? bullet) =>
+    // Whoever runs the death skill calls this when it is over. The bullet may fly for somebody else by then.
+    private void DieAfterSkill(RoleData? attacker, RoleData target) =>
         target.DoDieSkillEndCall = _ =>
         {
             target.DisableDeath = false;
-            RoleDie(attacker, target, bullet);
+            RoleDie(attacker, target, null);
         };
 
     /// <summary>What follows from a death: for the unit, for its killer, and for its troop when it was the last.</summary>

@@ -69,9 +69,12 @@ public sealed partial class FightNormal
         _fightCalculator.HitRole(this, Attacker, Skill, _attackPoint, _attackRadius, null);
     }
 
+    // The hero who cast learns them, or the one who leads the caster.
     private void AddRogue()
     {
+        if ((Attacker as HeroData ?? Attacker.Group?.MainLeader as HeroData) is not { } hero)
+            return;
         for (int i = 0; i < Skill.Rogues?.Length; i++)
-            _rogueProxy.AddAbility(Skill.Rogues[i], 0, false, null);
+            _rogueProxy.AddAbility(Skill.Rogues[i], 0, false, hero);
     }
 }

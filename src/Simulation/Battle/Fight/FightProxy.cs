@@ -12,7 +12,7 @@ public partial class FightProxy : Proxy
 
     private readonly SlotMap<RoleData, List<FightBase>> _fightUnits = new();
     private readonly ListPool<FightBase> _listPool = new();
-    private readonly Dictionary<SkillData.FightEnum, Queue<FightBase>> _fightUnitCache = [];
+    private readonly RecordPool<SkillData.FightEnum, FightBase> _fightPool = new(fight => fight.Skill.FightType);
     private readonly List<FightBase> _tmpList = [];
 
     private RoleProxy _roleProxy = null!;
@@ -53,7 +53,7 @@ public partial class FightProxy : Proxy
         StopFight(null);
         _listPool.Reset();
         _fightUnits.Clear();
-        _fightUnitCache.Clear();
+        _fightPool.Clear();
         _tmpList.Clear();
         _fightCalculator.Clear();
         _doubleHitHandler.Clear();
@@ -76,6 +76,7 @@ public partial class FightProxy : Proxy
                 fight.Update(deltaTime);
         }
         _doubleHitHandler.Update(deltaTime);
+        _fightPool.FreeEnded();
     }
 
     public void StartFight(RoleData role, SkillData? skill, bool isDoubleHit, Action<RoleData>? endSkillCallback)
@@ -153,17 +154,11 @@ public partial class FightProxy : Proxy
         DispatchEvent(MEventType.FightEnded, fightUnit);
     }
 
-    public void CollectFightUnit(FightBase fightUnit)
-    {
-        if (!_fightUnitCache.TryGetValue(fightUnit.Skill.FightType, out Queue<FightBase>? free))
-            _fightUnitCache.Add(fightUnit.Skill.FightType, free = new Queue<FightBase>());
-        free.Enqueue(fightUnit);
-    }
-
     /// <returns>None for a kind that doesn't exist.</returns>
     public FightBase? GetFreeFightUnit(SkillData.FightEnum kind)
     {
-        if (!_fightUnitCache.TryGetValue(kind, out Queue<FightBase>? free) || !free.TryDequeue(out FightBase? fight))
+        FightBase? fight = _fightPool.Take(kind);
+        if (fight == null)
         {
             fight = Create(kind);
             fight?.Init(this, _fightCalculator);
@@ -253,7 +248,7 @@ public partial class FightProxy : Proxy
             for (int i = 0; i < fights.Count; i++)
             {
                 fights[i].StopFight();
-                CollectFightUnit(fights[i]);
+                _fightPool.End(fights[i]);
             }
             _listPool.Release(fights);
         }
@@ -264,10 +259,9 @@ public partial class FightProxy : Proxy
         RoleData attacker = fight.Attacker;
         SkillData skill = fight.Skill;
         _passiveImpactProxy.TestTrigger(attacker.Group, attacker, attacker.Target, TriggerEnum.KilledReleaseDone, skill.Id);
-        // The skill that follows starts before this fight is free, so it never takes this one.
         if (skill.TriggerSkill != 0)
             StartFight(attacker, _skillProxy.Manager.GetSkillConfig(skill.TriggerSkill), false, null);
-        CollectFightUnit(fight);
+        _fightPool.End(fight);
         if (fights.Count == 0 && _fightUnits.TryGetValue(attacker, out List<FightBase>? current) && current == fights)
         {
             _fightUnits.Remove(attacker);

@@ -121,26 +121,19 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
     // The own troop's picture runs ahead of the frames: now and then it is brought back in line.
     private void SyncMyView(TroopData troop, CsPworldPlayer player)
     {
-        bool rolled = player.Gaming?.Input?.JoystickState == CsJoystickState.Roll;
-        if (rolled)
-        {
-            troop.IsJoystickRoll = true;
-        }
-        else if (troop.IsJoystickRoll && player.Gaming?.Input?.JoystickState == CsJoystickState.Stop)
-        {
+        CsJoystickState stick = player.Gaming?.Input?.JoystickState ?? CsJoystickState.NoInput;
+        if (troop.IsJoystickRoll && stick == CsJoystickState.Stop)
             DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, troop);
-            troop.IsJoystickRoll = false;
-        }
         if (LogicFrame.FrameIndex % SyncInterval == 0)
         {
             DispatchEvent(
-                rolled && troop.IsJoystickRoll ? MEventType.SyncRolePositionAndRotationLerp : MEventType.SyncRolePositionAndRotation, troop);
+                stick == CsJoystickState.Roll ? MEventType.SyncRolePositionAndRotationLerp : MEventType.SyncRolePositionAndRotation, troop);
         }
     }
 
     private void PlayerInputHandle(CsPworldPlayer player, TroopData troop)
     {
-        TroopData acting = troop.IsMine ? _troopsProxy.ControlTroop ?? troop : troop;
+        TroopData acting = _troopsProxy.ControlTroopOf(player.Uin) ?? troop;
         acting.IsJoystickRoll = false;
         if (player.Gaming?.Input is not { } input)
             return;
@@ -183,7 +176,8 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
                     _mysteryLandProxy.ConfirmExitDungeon(acting);
                 break;
             case TowerDefenceAutoSkillTrue or TowerDefenceAutoSkillFalse:
-                _stageProxy.SetTowerDefenceAutoSkill(button == TowerDefenceAutoSkillTrue);
+                if (_stageProxy is { IsTowerDefence: true, IsNight: true })
+                    _stageProxy.TowerDefenceProxy.SetAutoSkill(troop.Id, button == TowerDefenceAutoSkillTrue);
                 break;
             case <= LastFixedButton:
                 break;
@@ -191,9 +185,8 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
                 HandleStory(button, input);
                 break;
             default:
-                _troopsProxy.SwithTroop(button - SwitchTroopAdd);
                 if (_stageProxy.IsTowerDefence)
-                    _stageProxy.TowerDefenceProxy.UpdateAutoSkill();
+                    _troopsProxy.SwithTroop(troop.Id, button - SwitchTroopAdd);
                 break;
         }
     }
@@ -202,10 +195,10 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
         _skillProxy.Manager.GetSkill(troop, slot)?.Hero is { IsDead: false, IsStun: false, IsTaunt: false, IsConfusion: false }
         && !acting.IsDisableControl;
 
-    // Story operations move any unit: they belong to battles of one person only.
+    // Story operations move any unit: they belong to battles that nobody else computes.
     private void HandleStory(int button, CsInput input)
     {
-        if (!_stageProxy.HasOnePerson)
+        if (!LogicFrame.IsLocalMode)
             return;
         fix x = input.Directionx / MathUtils.PrecisionFix;
         fix z = input.Directiony / MathUtils.PrecisionFix;
@@ -243,11 +236,14 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
             acting.IsJoystickRoll = true;
             _troopsProxy.StopChasing(acting);
             _troopsProxy.Move(acting, radians);
-            DispatchEvent(MEventType.RemoveNearbyEnemyHead);
+            if (acting.IsMine)
+                DispatchEvent(MEventType.RemoveNearbyEnemyHead);
         }
         else
         {
             _troopsProxy.StopMove(acting);
+            if (!acting.IsMine)
+                return;
             DispatchEvent(MEventType.ShowNearbyEnemyHead);
             DispatchEvent(MEventType.StopPreMove);
         }
@@ -257,11 +253,8 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
     {
         if (acting.MainLeader is not { } leader)
             return;
-        if (acting == _troopsProxy.ControlTroop)
-        {
-            _towerDefenceAIProxy.AIWaitForSecond(leader, ManualPause);
-            leader.TDDefendPointIdx = -1;
-        }
+        _towerDefenceAIProxy.AIWaitForSecond(leader, ManualPause);
+        leader.TDDefendPointIdx = -1;
         if (roll)
         {
             _unitsAIProxy.StopFight(leader);

@@ -121,7 +121,7 @@ public class SKillHandle(Proxy proxy)
         // The fight chooses its own target; this one only tells whether there is any.
         ITargetSelector? selector = TargetSelectorFactory.CreateTargetSelector(skill);
         fix3 point = skill.WeaponInfo != null ? skill.EmissionPosition : attacker.Position;
-        bool isFound = selector?.FindTarget(attacker, point, fix.Zero) != null;
+        bool isFound = selector?.HasTarget(attacker, point) == true;
         TargetSelectorFactory.DropTargetSelector(selector);
         if (!isFound && skill.NeedTarget)
             return false;

@@ -1,6 +1,6 @@
 namespace CSCommon.Skill;
 
-/// <summary>The skills that troops hold in their slots through one battle, and the pool of skill records.</summary>
+/// <summary>The skills that troops hold in their slots through one battle.</summary>
 public class SkillManager
 {
     /// <summary>Every slot.</summary>
@@ -9,7 +9,6 @@ public class SkillManager
     private int _handedOut;
 
     private readonly SkillFactory _factory = new();
-    private readonly Dictionary<int, Queue<SkillData>> _skillPool = [];
     private readonly ListPool<SkillData> _listPool = new();
     private readonly Dictionary<GroupData, List<SkillData>> _skillDic = [];
 
@@ -24,11 +23,8 @@ public class SkillManager
         return skill;
     }
 
-    /// <summary>A record for one user. One that comes from the pool keeps the state it had there.</summary>
-    public SkillData? GetSkillClone(int skillId) =>
-        _skillPool.TryGetValue(skillId, out Queue<SkillData>? free) && free.Count > 0
-            ? free.Dequeue()
-            : GetSkillConfig(skillId)?.Clone();
+    /// <summary>A record for one user: shots in the air and fights hold it longer than he does.</summary>
+    public SkillData? GetSkillClone(int skillId) => GetSkillConfig(skillId)?.Clone();
 
     public SkillData? CreateSkill(int skillId) => GetSkillClone(skillId);
 
@@ -37,7 +33,6 @@ public class SkillManager
         SkillData? skill = CreateSkill(skillId);
         if (skill == null)
             return null;
-        skill.Clear();
         if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills))
             _skillDic.Add(troop, skills = _listPool.Create());
         skill.Troop = troop;
@@ -69,33 +64,18 @@ public class SkillManager
         if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills))
             return;
         if (slotIndex == AllSlots)
-        {
-            foreach (SkillData skill in skills)
-                Collect(skill);
             skills.Clear();
-        }
         else if (Find(troop, slotIndex) is { } skill)
-        {
-            Collect(skill);
             skills.Remove(skill);
-        }
         if (skills.Count > 0)
             return;
         _listPool.Release(skills);
         _skillDic.Remove(troop);
     }
 
-    public void Collect(SkillData skillData)
-    {
-        if (!_skillPool.TryGetValue(skillData.Id, out Queue<SkillData>? free))
-            _skillPool.Add(skillData.Id, free = new Queue<SkillData>());
-        free.Enqueue(skillData);
-    }
-
     public void Clear()
     {
         _handedOut = 0;
-        _skillPool.Clear();
         _skillDic.Clear();
         _listPool.Reset();
     }

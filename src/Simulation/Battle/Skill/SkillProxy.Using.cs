@@ -46,7 +46,7 @@ public partial class SkillProxy
     private static bool FindsTarget(HeroData? hero, SkillData skill)
     {
         ITargetSelector? selector = TargetSelectorFactory.CreateTargetSelector(skill);
-        bool isFound = hero != null && selector?.FindTarget(hero, hero.Position, fix.Zero) != null;
+        bool isFound = hero != null && selector?.HasTarget(hero, hero.Position) == true;
         TargetSelectorFactory.DropTargetSelector(selector);
         return isFound;
     }

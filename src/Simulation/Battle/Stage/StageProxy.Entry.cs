@@ -5,29 +5,29 @@ namespace CSCommon.Stage;
 // From the enter response to the mode that plays it.
 public partial class StageProxy
 {
-    private void MsgPworldRoomInfo(CsPworldRoomInfo message) => _towerDefenceRoomProxy.OnPworldRoomInfo(message);
+    private void MsgPworldRoomInfo(CsPworldRoomInfo message)
+    {
+        if (BattleSize.CanBePlayed(message))
+            _towerDefenceRoomProxy.OnPworldRoomInfo(message);
+    }
 
     /// <summary>
     /// A new battle. One that still runs is left first; a refused response changes nothing.
     /// </summary>
     public void MsgPWorldEnterRes(CsPworldEnterRes message)
     {
+        if (!BattleSize.CanBePlayed(message))
+            return;
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
-            if (IsTowerDefence)
-                EndDay((TowerDefenceProxy)_current);
+            if (_current is TowerDefenceProxy day)
+                day.DayToNight();
             else
                 ExitStage();
             _current = null;
             _dungeonType = CsPworldType.PworldtypeNone;
         }
         InitMsgPWorldEnterRes(message, isPrepare: false);
-    }
-
-    private void EndDay(TowerDefenceProxy towerDefence)
-    {
-        towerDefence.DayToNight();
-        Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
     }
 
     /// <summary>Tower defence prepares its day by a response of its own.</summary>
@@ -83,7 +83,7 @@ public partial class StageProxy
         if (isPrepare)
             return;
         if (message.PworldRoom?.RoomInfo is { } roomInfo)
-            _towerDefenceRoomProxy.OnPworldRoomInfo(roomInfo);
+            _towerDefenceRoomProxy.SetRoomInfo(roomInfo);
         if (_current is TowerDefenceProxy towerDefence)
             towerDefence.NeedStartBattle = true;
     }
@@ -98,8 +98,14 @@ public partial class StageProxy
         return CountPeople(message.Players) < 2;
     }
 
-    /// <summary>Exactly one human being takes part.</summary>
-    public bool HasOnePerson => _csPlayers != null && CountPeople(_csPlayers) == 1;
+    /// <summary>
+    /// Other people's clients compute this battle too, so that only its frames may change it. The day of a room is
+    /// everybody's own.
+    /// </summary>
+    public bool IsShared => !LogicFrame.IsLocalMode && _isNight;
+
+    /// <summary>Of two people one comes second on both machines.</summary>
+    public bool IsMyPlayerFirst => _csPlayers is not [_, { } second] || second.Uin != GameState.Manager.Uin;
 
     private static int CountPeople(RepeatedField<CsPworldPlayer> players)
     {

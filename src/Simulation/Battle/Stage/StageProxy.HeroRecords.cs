@@ -121,7 +121,7 @@ public partial class StageProxy
     public void AddHeroRogue(HeroData hero)
     {
         foreach (int id in (IsTowerDefence ? hero.TowerDefenceRogues : hero.OtherRogues) ?? [])
-            _rogueProxy.AddAbility(id, 0, false, IsTowerDefence ? null : hero);
+            _rogueProxy.AddAbility(id, 0, false, hero);
     }
 
     public void AddBeast(TroopData troop, CsFormation csFormation)

@@ -71,23 +71,23 @@ public partial class StageProxy
         foreach (CsPworldPlayer player in players)
         {
             int camp = AllocCamp();
-            TroopData troop = IsTowerDefence
-                ? CreateTowerDefencePlayer(player, camp, initialSoldiers, oneHero)
-                : CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
-            AddTroopInfo(troop, player);
+            if (IsTowerDefence)
+                CreateTowerDefencePlayer(player, camp, initialSoldiers, oneHero);
+            else
+                CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
         }
     }
 
-    private TroopData CreatePlayerOnSpawnPoint(CsPworldPlayer player, int camp, int initialSoldiers, ref int next)
+    private void CreatePlayerOnSpawnPoint(CsPworldPlayer player, int camp, int initialSoldiers, ref int next)
     {
         int place = HasFixedPlayerPoint ? Map.PlayerSpawnIndex : TakeSpawnIndex(ref next, "出生点数量小于玩家数量", LogLevel.Warning);
         fix3 position = SpawnPointAt(Map.SpawnPoint, place);
         int lineup = _clanWarRound1Proxy.IsCrossServer ? player.Info?.ReviveTimes ?? 0 : 0;
-        return CreatePlayer(player, position, SpawnRotation(place, position), camp, initialSoldiers, lineup, oneHero: false);
+        CreatePlayer(player, position, SpawnRotation(place, position), camp, initialSoldiers, lineup, oneHero: false);
     }
 
     // The room's players share a camp and stand by their place in the room; others share the first point.
-    private TroopData CreateTowerDefencePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
+    private void CreateTowerDefencePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
     {
         fix3[]? points = Map.SpawnPoint;
         int place = 0;
@@ -105,7 +105,7 @@ public partial class StageProxy
         {
             Log.Warning("出生点数量小于玩家数量");
         }
-        return CreatePlayer(player, SpawnPointAt(points, place), fix.Zero, camp, initialSoldiers, 0, oneHero);
+        CreatePlayer(player, SpawnPointAt(points, place), fix.Zero, camp, initialSoldiers, 0, oneHero);
     }
 
     private bool HasFixedPlayerPoint => Map.FixPlayerSpawnPoint && _csPlayers?.Count == 1;
@@ -171,8 +171,9 @@ public partial class StageProxy
         _skillProxy.AddCommonSkill(troop, 2, lineup.Skill?.SkillId2 ?? 0);
         _skillProxy.AddCommonSkill(troop, 3, lineup.Skill?.SkillId3 ?? 0);
         AddHeroes(troop, info, lineup, oneHero);
-        if (isMine)
-            _troopsProxy.ControlTroop = troop;
+        AddTroopInfo(troop, csPlayer);
+        if (csPlayer.State != PworldPlayerState.PpsRobot)
+            _troopsProxy.SetControlTroop(csPlayer.Uin, troop);
 
         ApplyTroopRolesSkill(troop, info, autoRelease: false);
         bool revived = IsRevived(csPlayer.Uin);
@@ -313,22 +314,13 @@ public partial class StageProxy
             if (i > 0)
                 player.Uin = AllocMemoryId();
             int place = points is { Length: > 0 } ? (i + birthPointStartIndex) % points.Length : 0;
-            TroopData troop = CreatePlayer(player, SpawnPointAt(points, place), rotation, camp, initialSoldiers, i, oneHero: false);
-            AddTroopInfo(troop, player);
-            result.Add(troop);
+            result.Add(CreatePlayer(player, SpawnPointAt(points, place), rotation, camp, initialSoldiers, i, oneHero: false));
         }
     }
 
-    /// <summary>A record that is there already stays as it is.</summary>
-    public TroopInfo AddTroopInfo(TroopData troop, CsPworldPlayer csPlayer)
-    {
-        if (!_troopInfos.TryGetValue(csPlayer.Uin, out TroopInfo? info))
-        {
-            info = new() { Camp = troop.Camp, PlayerData = csPlayer, Position = troop.Position };
-            _troopInfos.Add(csPlayer.Uin, info);
-        }
-        return info;
-    }
+    // A record that is there already stays as it is.
+    private void AddTroopInfo(TroopData troop, CsPworldPlayer csPlayer) =>
+        _troopInfos.TryAdd(csPlayer.Uin, new() { Camp = troop.Camp, PlayerData = csPlayer, Position = troop.Position });
 
     private bool IsRevived(uint id) => _troopInfos.TryGetValue(id, out TroopInfo? info) && info.IsRevived;
 }

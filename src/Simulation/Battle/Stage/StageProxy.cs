@@ -273,17 +273,9 @@ public partial class StageProxy : Proxy
 
     public void SetCameraSize(float size) => DispatchEvent(MEventType.UpdateCameraSize, size);
 
-    public void SetTowerDefenceAutoSkill(bool isActive)
-    {
-        if (!_isNight || !IsTowerDefence)
-            return;
-        TowerDefenceProxy.IsAutoSkill = isActive;
-        TowerDefenceProxy.UpdateAutoSkill();
-    }
-
-    public void InitMapHeroSlot(uint ownerId)
+    public void InitMapHeroSlot()
     {
         foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
-            _buildingProxy.SpawnHeroSlotBuilding(ownerId, slot);
+            _buildingProxy.SpawnHeroSlotBuilding(slot);
     }
 }

@@ -7,24 +7,46 @@ public partial class TroopsProxy
 {
     private const int SwitchTroopEffect = 1615;
 
-    /// <summary>The troop that the player controls.</summary>
-    public TroopData? ControlTroop
+    /// <summary>What each player steers: his own troop, or in tower defence that of a hero whom he placed.</summary>
+    private readonly Dictionary<uint, TroopData> _controlTroops = [];
+
+    /// <summary>The troop that the local player controls.</summary>
+    public TroopData? ControlTroop => ControlTroopOf(GameState.Manager.Uin);
+
+    public TroopData? ControlTroopOf(uint uin) => _controlTroops.GetValueOrDefault(uin);
+
+    /// <summary>The main hero of a player's own troop.</summary>
+    public HeroData? HeroOf(uint uin) => _manager.GetTroopData(uin)?.MainLeader as HeroData;
+
+    /// <summary>
+    /// The main heroes of all human participants, in the server's order. What holds for the local player's hero must hold for
+    /// theirs: each of them sits at a client that computes the same battle.
+    /// </summary>
+    public IEnumerable<HeroData> PeoplesHeroes()
     {
-        get => _controlTroop;
-        set
+        foreach (CsPworldPlayer player in _stageProxy.CsPlayers ?? [])
         {
-            if (value == null || value == _controlTroop)
-                return;
-            if (value.MainLeader is HeroData hero)
-                HostLuaBridge.SwitchTroop(hero.SerialNumber);
-            SetObservedTroop(value);
-            _controlTroop = value;
-            if (value.MainLeader is { } leader)
-            {
-                leader.IgnoreMapLimit = false;
-                leader.IgnoreCollision = false;
-            }
+            if (player.State != PworldPlayerState.PpsRobot && HeroOf(player.Uin) is { } hero)
+                yield return hero;
         }
+    }
+
+    /// <summary>The player steers this troop from now on.</summary>
+    public void SetControlTroop(uint uin, TroopData troop)
+    {
+        if (ControlTroopOf(uin) == troop)
+            return;
+        _controlTroops[uin] = troop;
+        if (troop.MainLeader is { } leader)
+        {
+            leader.IgnoreMapLimit = false;
+            leader.IgnoreCollision = false;
+        }
+        if (uin != GameState.Manager.Uin)
+            return;
+        if (troop.MainLeader is HeroData hero)
+            HostLuaBridge.SwitchTroop(hero.SerialNumber);
+        SetObservedTroop(troop);
     }
 
     public void SetObservedTroop(TroopData? troop)
@@ -35,24 +57,25 @@ public partial class TroopsProxy
         DispatchEvent(MEventType.SetObservedTroop, troop);
     }
 
-    /// <summary>The player takes over the hero of a skill slot (tower defence).</summary>
-    public void SwithTroop(int slotIndex)
+    /// <summary>The player takes over the one of his heroes that has the skill slot (tower defence).</summary>
+    public void SwithTroop(uint uin, int slotIndex)
     {
         for (int i = 0; i < _tmpTroops.Count; i++)
         {
             TroopData troop = _tmpTroops[i];
-            if (troop.MainLeader is not HeroData { IsSummoned: false } hero || hero.SkillSlotIndex != slotIndex)
+            if (troop.OwnerUin != uin || troop.MainLeader is not HeroData { IsSummoned: false } hero || hero.SkillSlotIndex != slotIndex)
                 continue;
-            if (_controlTroop?.MainLeader is HeroData old)
+            var old = ControlTroopOf(uin)?.MainLeader as HeroData;
+            if (old == hero)
+                continue;
+            if (old != null && uin == GameState.Manager.Uin)
             {
-                if (old == hero)
-                    continue;
                 MEventType.SwithTroopParam.OriRole = old;
                 MEventType.SwithTroopParam.TarRole = hero;
                 DispatchEvent(MEventType.SwithTroop, MEventType.SwithTroopParam);
             }
-            ControlTroop = troop;
-            if (_stageProxy.TowerDefenceProxy is { IsAutoSkill: false })
+            SetControlTroop(uin, troop);
+            if (!_stageProxy.TowerDefenceProxy.IsAutoSkillOf(uin))
             {
                 _towerDefenceAIProxy.RemoveHeroAI(hero);
                 if (!hero.IsStatic)
@@ -60,6 +83,7 @@ public partial class TroopsProxy
             }
             _effectProxy.AddEffect(hero, SwitchTroopEffect);
         }
+        _stageProxy.TowerDefenceProxy.UpdateAutoSkill(uin);
     }
 
     public void SwitchAutoState(TroopData troop)

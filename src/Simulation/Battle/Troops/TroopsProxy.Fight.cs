@@ -91,7 +91,7 @@ public partial class TroopsProxy
             Log.Error($"{skill.Id} 没有寻敌配置");
             return false;
         }
-        bool found = selector.FindTarget(hero, skill.Emission != null ? skill.EmissionPosition : hero.Position, fix.Zero) != null;
+        bool found = selector.HasTarget(hero, skill.Emission != null ? skill.EmissionPosition : hero.Position);
         TargetSelectorFactory.DropTargetSelector(selector);
         return found;
     }

@@ -25,7 +25,6 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
     private FightProxy _fightProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private TowerDefenceAIProxy _towerDefenceAIProxy = null!;
-    private TroopData? _controlTroop;
 
     public TroopsManager Manager => _manager;
 
@@ -61,9 +60,9 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
     {
         _manager.Clear();
         _tmpTroops.Clear();
+        _controlTroops.Clear();
         _exitFightTimestamp.Clear();
         _skillsWithoutSelector.Clear();
-        _controlTroop = null;
     }
 
     /// <summary>Walks the troop to a point of the map.</summary>

@@ -4,10 +4,13 @@ namespace CSCommon.Role.Data;
 public abstract partial class RoleData : IMovable, IHasRogueTags
 {
     private fix3 _position;
+    private GroupData? _group;
     private fix _initSpeed;
     private fix _speedScale = fix.One;
     private fix _hp = fix.One;
     protected TagData _tagData;
+    private Dictionary<BuffData.StateEnum, List<fix>>? _buffTimes;
+    private Dictionary<int, fix>? _passiveImpactTriggerTimeDic;
 
     protected RoleData(TypeEnum type) => Type = type;
 
@@ -54,7 +57,17 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     /// <summary>The country that the damage rules read; only some modes set it. A hero's own country is another one.</summary>
     public CountryEnum Country { get; set; }
 
-    public GroupData? Group { get; set; }
+    public GroupData? Group
+    {
+        get => _group;
+        set
+        {
+            GroupData? before = _group;
+            _group = value;
+            Grid?.UpdateGroup(this, before);
+        }
+    }
+
     public GridData? Grid { get; set; }
     public RoleData? Leader { get; set; }
     public bool IsLeader { get; set; }
@@ -128,10 +141,10 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     public uint SummonerId { get; set; }
 
     /// <summary>When buffs of each control state were put on the unit.</summary>
-    public Dictionary<BuffData.StateEnum, List<fix>> BuffTimes { get; set; } = null!;
+    public Dictionary<BuffData.StateEnum, List<fix>> BuffTimes => _buffTimes ??= [];
 
     /// <summary>When each passive effect last fired, by its id.</summary>
-    public Dictionary<int, fix> PassiveImpactTriggerTimeDic { get; private set; } = [];
+    public Dictionary<int, fix> PassiveImpactTriggerTimeDic => _passiveImpactTriggerTimeDic ??= [];
 
     // ---- tower defence and skins
 
@@ -287,13 +300,11 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
         copy.Model = Model.Clone();
         copy.Model.ScaleModel(fix.One);
         copy._motionParams = new MotionProxy.MotionParams();
-        copy.PassiveImpactTriggerTimeDic = [];
         if (hasAttributes)
         {
             copy.PowerFormula = new PowerFormulaInfo();
             copy.BaseAttribute = new Properties();
             copy.Attribute = new Properties();
-            copy.BuffTimes = [];
         }
         return copy;
     }

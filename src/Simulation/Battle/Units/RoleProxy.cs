@@ -123,6 +123,7 @@ public partial class RoleProxy : Proxy
     {
         _skill.Forget(role);
         _rogue.Forget(role);
+        role.Grid?.Clear(role);
         Manager.RemoveRole(role);
     }
 }

@@ -53,7 +53,7 @@ public sealed class FrameBuffer(int size)
 
     private void AddFrame(CsFrame frame)
     {
-        if (frame.Index < 0)
+        if (frame.Index is < 0 or > FrameTimeline.LongestBattle)
         {
             Log.Warning("FrameBuffer drops a frame with the index " + frame.Index);
             return;

@@ -9,7 +9,7 @@ namespace Frame;
 public static class FrameTimeline
 {
     /// <summary>More than a day of battle is no battle.</summary>
-    private const int LongestBattle = 1_000_000;
+    public const int LongestBattle = 1_000_000;
 
     /// <summary>Whether a list from outside can be laid out: every index above the one before it, from <paramref name="start"/> on.</summary>
     public static bool Rises(IReadOnlyList<CsFrame> frames, int start = 0)

@@ -245,7 +245,12 @@ public sealed partial class LogicFrame
 
     public void AddFrame(CsFrame frame) => _manager.Frames.Add(frame);
 
-    public void SyncToView(float deltaTime) => Scheduler.Instance.Update(deltaTime);
+    public void SyncToView(float deltaTime)
+    {
+        Profiler.Enter(Profiler.SimulationStageEnum.Presentation);
+        Scheduler.Instance.Update(deltaTime);
+        Profiler.Leave();
+    }
 
     private void MsgFrameRes(CsFrameRes message)
     {

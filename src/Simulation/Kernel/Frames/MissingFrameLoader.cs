@@ -29,7 +29,7 @@ public sealed class MissingFrameLoader(GameFacade gameFacade, Action<CsMissingFr
     {
         if (_host.Length == 0)
             return;
-        string url = $"{_host}uin={_gameState.Manager.Uin}&pworldId={_stageProxy.DungeonId}&startFrame={start}";
+        string url = $"{_host}uin={_gameState.Manager.Uin}&pworldId={Uri.EscapeDataString(_stageProxy.DungeonId)}&startFrame={start}";
         WebRetry.Send(() => new WebRequest(url) { Timeout = TimeOut }, (answer, error) =>
         {
             if (error == null)
@@ -47,7 +47,7 @@ public sealed class MissingFrameLoader(GameFacade gameFacade, Action<CsMissingFr
         MissingFrameData? data = null;
         try
         {
-            data = JsonSerializer.Deserialize<MissingFrameData>(text);
+            data = AnyText.Read<MissingFrameData>(text);
         }
         catch (JsonException)
         {

@@ -13,9 +13,6 @@ public static class RecordLoader
     /// <summary>Success, the serialised enter response, and the serialised frames; a record may have none.</summary>
     public delegate void Result(bool success, byte[]? entryBytes, byte[]? frameBytes);
 
-    /// <summary>The revision of the design data that this client plays by.</summary>
-    public static int Revision { get; set; }
-
     // Named as the service writes them.
     private sealed record RecordData(string? err, PWorldData? data);
 
@@ -32,7 +29,7 @@ public static class RecordLoader
     private static WebRequest MakeRequest(string url, CsPworldType type, string recordId)
     {
         var request = new WebRequest(url, "POST") { Timeout = TimeOut };
-        request.AddField("iortsVer", Revision.ToString(CultureInfo.InvariantCulture));
+        request.AddField("iortsVer", DesignDataLoader.Revision.ToString(CultureInfo.InvariantCulture));
         request.AddField("pworldType", ((int)type).ToString(CultureInfo.InvariantCulture));
         request.AddField("recordId", recordId);
         request.AddFile("body", [0], "body");
@@ -56,7 +53,7 @@ public static class RecordLoader
         RecordData? record = null;
         try
         {
-            record = JsonSerializer.Deserialize<RecordData>(text);
+            record = AnyText.Read<RecordData>(text);
         }
         catch (JsonException)
         {

@@ -113,6 +113,7 @@ public sealed class Scheduler : IScheduler
 
     private static void Call(SchedulerCallback callback, float sinceLastCall)
     {
+        Profiler.BeginSample(callback);
         try
         {
             callback(sinceLastCall);
@@ -121,5 +122,6 @@ public sealed class Scheduler : IScheduler
         {
             Log.Error(e.ToString());
         }
+        Profiler.EndSample();
     }
 }

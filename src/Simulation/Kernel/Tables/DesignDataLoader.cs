@@ -91,11 +91,13 @@ public static class DesignDataLoader
         return null;
     }
 
-    /// <summary>The revision number of the design data.</summary>
+    /// <summary>The number of the design data by which this client plays; 0 until it has been read.</summary>
+    public static int Revision { get; private set; }
+
     public static int ReadRevision()
     {
         StringUtils.Parse(Load("Assets/Res/Config/Revision.txt")[0][0], out int revision);
-        return revision;
+        return Revision = revision;
     }
 
     public static int ParseKey(string line) => ParseWhole(Cell(line, 0, out _));

@@ -26,8 +26,8 @@ public class CampTowerProxy(GameFacade facade) : AutoBattleProxy<CampTowerData>(
     protected override void CreateTroops()
     {
         StageProxy.CreatePlayer(StageProxy.InitialSoldiers, false, false);
-        if (TroopsProxy.Manager.MyTroop is { } mine)
-            MyTroops.Add(mine);
+        if (TroopsProxy.Manager.Troops is [var climber, ..])
+            MyTroops.Add(climber);
         CampTowerData floor = Current!;
         TroopData? robot = CreateRobot(
             StageProxy.AllocRobotName(), Config.RedCamp, floor.RobotId, floor.Power, 1, fix.Pi + fix.PiOver2, StageProxy.InitialSoldiers);

@@ -53,8 +53,6 @@ public class ChampionshipProxy(GameFacade facade) : RoundBattleProxy<Championshi
         return round;
     }
 
-    protected override bool IsOwn(RoleData unit) => MyTroops.Count > 0 && unit.Group == MyTroops[0];
-
     public override void TroopDie(TroopData troop)
     {
         CsArenaChamRecordRound round = _csChampionShip.Rounds[Round];

@@ -52,7 +52,9 @@ public class ClanLeagueProxy(GameFacade facade) : RoundBattleProxy<ClanLeaguePro
         TakeSides();
     }
 
-    private ClanLeaguePropertyData? PropertyOf(RoleData role) => role.Group is { IsMine: true } ? _atkProperty : _defProperty;
+    /// <summary>The first participant attacks. Heroes are asked about before the sides are taken.</summary>
+    private ClanLeaguePropertyData? PropertyOf(RoleData role) =>
+        StageProxy.CsPlayers is [{ } attacker, ..] && role.Group?.OwnerUin == attacker.Uin ? _atkProperty : _defProperty;
 
     public void ScaleBaseProperty(RoleData role)
     {

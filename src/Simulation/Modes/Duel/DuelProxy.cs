@@ -28,9 +28,10 @@ public class DuelProxy(GameFacade facade) : AutoBattleProxy<DuelProxy.DuelConfig
 
     public override void TroopDie(TroopData troop) => GameOver(MyTroopLives);
 
+    /// <summary>Each of two people is told his own result.</summary>
     protected override void GameOver(bool isWin)
     {
-        _csDuel.IsWin = isWin;
+        _csDuel.IsWin = isWin == StageProxy.IsMyPlayerFirst;
         StageProxy.GameOver(_csDuel);
     }
 }

@@ -48,7 +48,7 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
 
     protected override void CreateTroops()
     {
-        StageProxy.PutMyPlayerFirst();
+        OrderParticipants();
         int soldiers = Current!.InitialSoldiers;
         CreateLineups(MyTroops, 0, Config.BlueCamp, soldiers, 0, NorthwardRotation);
         CreateLineups(EnemyTroops, 1, Config.RedCamp, soldiers, FirstEnemySpawnPoint, SouthwardRotation);
@@ -63,9 +63,10 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
             GameOver(!mine);
     }
 
+    /// <summary>Each of two people is told his own result.</summary>
     protected override void GameOver(bool isWin)
     {
-        _csDuel.IsWin = isWin;
+        _csDuel.IsWin = isWin == StageProxy.IsMyPlayerFirst;
         StageProxy.GameOver(_csDuel);
     }
 }

@@ -18,6 +18,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
     private readonly StageProxy _stageProxy = container.RetrieveProxy<StageProxy>();
     private readonly EffectProxy _effectProxy = container.RetrieveProxy<EffectProxy>();
     private readonly RoleProxy _roleProxy = container.RetrieveProxy<RoleProxy>();
+    private readonly TroopsProxy _troopsProxy = container.RetrieveProxy<TroopsProxy>();
 
     public RogueAbilityContainer Container { get; } = container;
     public RogueAbilityDef Def { get; } = def;
@@ -111,7 +112,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
         switch ((ApplyToTargetType)rule[0])
         {
             case ApplyToTargetType.Lord:
-                return role == _roleProxy.Manager.MyRole;
+                return role == _troopsProxy.HeroOf(Container.Owner.Group!.OwnerUin);
             case ApplyToTargetType.Tag:
                 foreach (int tag in values)
                 {

@@ -7,22 +7,14 @@ public partial class RogueProxy
 {
     private const string FreeRecruit = "PlannedEconomy";
 
-    private CsPworldRoomOne? _myRoom;
     private RogueAbilityDef? _showingDef;
     private bool _showingPreview;
 
-    public void OnPworldRoomInfo(CsPworldRoomInfo roomInfo)
-    {
-        foreach (CsPworldRoomOne room in roomInfo.Rooms)
-            TakeIfMine(room);
-    }
-
-    public void OnMyRoomOneChanged(CsPworldRoomOne room) => _myRoom = room;
+    private CsPworldRoomOne? MyRoom => _towerDefenceRoomProxy.GetRoomOne(GameState.Manager.Uin);
 
     /// <summary>What a player has built stands: the player's heroes get the room's buffs and abilities.</summary>
     public void OnEnterRoom(CsPworldRoomOne roomOne, int currentDay)
     {
-        TakeIfMine(roomOne);
         foreach (TroopData troop in _troopsProxy.Manager.Troops)
         {
             if (troop.Id == roomOne.Uin && troop.MainLeader is HeroData hero)
@@ -30,15 +22,17 @@ public partial class RogueProxy
         }
     }
 
-    public int GetRogueCoin() => _myRoom == null ? 0 : (int)CountOf(_myRoom.Items, TowerDefenceItemIdDef.RogueCoinId);
+    public int GetRogueCoin() => (int)CountOf(MyRoom?.Items, TowerDefenceItemIdDef.RogueCoinId);
 
     /// <summary>Build coins spent so far.</summary>
-    public long GetCostCoin() => _myRoom == null ? 0 : CountOf(_myRoom.UseItems, TowerDefenceItemIdDef.BuildCoinId);
+    public long GetCostCoin() => GetCostCoin(GameState.Manager.Uin);
+
+    public long GetCostCoin(uint uin) => CountOf(_towerDefenceRoomProxy.GetRoomOne(uin)?.UseItems, TowerDefenceItemIdDef.BuildCoinId);
 
     /// <summary>How many units the player may still recruit for nothing.</summary>
     public int HaveFreeRecruit()
     {
-        foreach (CsPworldRoomSkill skill in _myRoom?.Skills ?? [])
+        foreach (CsPworldRoomSkill skill in MyRoom?.Skills ?? [])
         {
             foreach (int id in GetAbility(skill.SkillId)?.CustomAbility ?? [])
             {
@@ -72,12 +66,6 @@ public partial class RogueProxy
             SetAbilityTargetPreview(_showingDef, true);
     }
 
-    private void TakeIfMine(CsPworldRoomOne room)
-    {
-        if (_troopsProxy.Manager.MyTroop?.OwnerUin == room.Uin)
-            OnMyRoomOneChanged(room);
-    }
-
     private void GiveRoom(HeroData hero, CsPworldRoomOne room, int currentDay)
     {
         foreach (CsPworldRoomBuff buff in room.Buffs)
@@ -93,9 +81,9 @@ public partial class RogueProxy
         }
     }
 
-    private static long CountOf(IEnumerable<CsItemShow> items, int id)
+    private static long CountOf(RepeatedField<CsItemShow>? items, int id)
     {
-        foreach (CsItemShow item in items)
+        foreach (CsItemShow item in items ?? [])
         {
             if (item.DefId == id)
                 return item.Num;

@@ -21,6 +21,7 @@ public partial class RogueProxy : Proxy
     private MEventType.TowerDefenceEnterRoundClass? _currentRound;
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
+    private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
 
     public RogueProxy(GameFacade facade) : base(facade, nameof(RogueProxy))
     {
@@ -40,6 +41,7 @@ public partial class RogueProxy : Proxy
     {
         _stageProxy = RetrieveProxy<StageProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
+        _towerDefenceRoomProxy = RetrieveProxy<TowerDefenceRoomProxy>();
     }
 
     public override void Clear()
@@ -79,7 +81,10 @@ public partial class RogueProxy : Proxy
 
     public CustomAbilityDef? GetCustomAbility(int id) => _customAbilities.Get(id);
 
-    /// <summary>In tower defence the player's own hero learns, whoever is named. What lasts one night isn't learnt by day.</summary>
+    /// <summary>
+    /// In tower defence a player's main hero learns for all his heroes. What lasts one night isn't learnt by day.
+    /// </summary>
+    /// <param name="heroData">None, from outside the battle, for the local player's in tower defence.</param>
     public void AddAbility(int defId, int daysLearnt, bool setAddTargetFilterToLord, HeroData? heroData)
     {
         if (GetAbility(defId) is not { } ability)
@@ -91,7 +96,7 @@ public partial class RogueProxy : Proxy
         {
             if (ability.DayMask && !_stageProxy.IsNight)
                 return;
-            heroData = MyHero;
+            heroData = heroData?.Group is { } group ? _troopsProxy.HeroOf(group.OwnerUin) : MyHero;
         }
         heroData?.RogueAbilityContainer.AddAbility(ability, 1, daysLearnt, setAddTargetFilterToLord);
     }
@@ -120,7 +125,7 @@ public partial class RogueProxy : Proxy
     /// <summary>The monsters of the last round may be stronger.</summary>
     public void AfterMonsterSpawned(MonsterGroupData group, MonsterGroupConfig config)
     {
-        if (_currentRound is not { IsLastRound: true } || !TryGetEffect(_troopsProxy.Manager.MyTroop, out SlowPlay? slowPlay))
+        if (_currentRound is not { IsLastRound: true } || FindPeoplesEffect<SlowPlay>() is not { } slowPlay)
             return;
         foreach (RoleData monster in group.GetAllRoles())
             monster.Attribute.IncDamage += slowPlay.MonsterDamageIncAdd;
@@ -128,9 +133,20 @@ public partial class RogueProxy : Proxy
 
     /// <summary>None leaves the wave as it is.</summary>
     public MonsterSpawnOverrideInfo? BeforeMonsterSpawn(TowerDefenceMonsterGroupDef wave) =>
-        TryGetEffect(_troopsProxy.Manager.MyTroop, out BountyHunter? hunter) && hunter.MonsterSpawnCountMul > 0
+        FindPeoplesEffect<BountyHunter>() is { MonsterSpawnCountMul: > 0 } hunter
             ? new MonsterSpawnOverrideInfo(hunter.MonsterSpawnCountMul)
             : null;
+
+    // The monsters are everybody's: the first player who has the effect changes them for all.
+    private T? FindPeoplesEffect<T>() where T : class, IRogueEffect
+    {
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
+        {
+            if (hero.RogueAbilityContainer.TryGetCustomEffect(out T? effect))
+                return effect;
+        }
+        return null;
+    }
 
     private static bool TryGetEffect<T>(GroupData? group, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out T? effect)
         where T : class, IRogueEffect

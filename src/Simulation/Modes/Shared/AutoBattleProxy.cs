@@ -23,6 +23,8 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
 
     protected TroopsAIProxy TroopsAIProxy { get; private set; } = null!;
     protected BuffProxy BuffProxy { get; private set; } = null!;
+
+    /// <summary>The first participant's: the local player's, unless two people take part.</summary>
     protected List<TroopData> MyTroops { get; } = [];
     protected List<TroopData> EnemyTroops { get; } = [];
 
@@ -58,10 +60,17 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
             _troopAIList.Add().Init(this, troop, MyTroops);
     }
 
-    /// <summary>The participants' first line-ups against each other, the local player's first.</summary>
+    /// <summary>Who meets a stored line-up comes first. Two people see one battle: both machines keep the server's order.</summary>
+    protected void OrderParticipants()
+    {
+        if (LogicFrame.IsLocalMode)
+            StageProxy.PutMyPlayerFirst();
+    }
+
+    /// <summary>The participants' first line-ups against each other.</summary>
     protected void CreateOpponents()
     {
-        StageProxy.PutMyPlayerFirst();
+        OrderParticipants();
         StageProxy.CreatePlayer(StageProxy.InitialSoldiers, false, false);
     }
 
@@ -175,8 +184,12 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
     /// <summary>Tells the scripts who meets in a round.</summary>
     protected void TellRoundStart(int round)
     {
-        if (MyTroops.Count > 0 && EnemyTroops.Count > 0)
+        if (MyTroops.Count == 0 || EnemyTroops.Count == 0)
+            return;
+        if (StageProxy.IsMyPlayerFirst)
             HostLuaBridge.WaveStart(round, MyTroops[0].Id, EnemyTroops[0].Id);
+        else
+            HostLuaBridge.WaveStart(round, EnemyTroops[0].Id, MyTroops[0].Id);
     }
 
     public override void FillPlayerState(ObjectPool<CsPlayerState> list)
@@ -209,6 +222,6 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) :
         if (LogicFrame.IsReplay)
             HostLuaBridge.QuitDungeon(0);
         if (!GameState.IsFinished)
-            GameOver(false);
+            GameOver(!StageProxy.IsMyPlayerFirst);
     }
 }

@@ -20,7 +20,7 @@ public abstract class LineupBattleProxy(GameFacade facade, string name) : AutoBa
 
     protected override void CreateTroops()
     {
-        StageProxy.PutMyPlayerFirst();
+        OrderParticipants();
         CreateLineups(MyTroops, 0, Config.BlueCamp, Soldiers, 0, NorthwardRotation);
         CreateEnemies();
         AddRecorder();

@@ -64,7 +64,6 @@ public abstract class MonsterHuntProxy<TConfig>(GameFacade facade, string name) 
         fix3 position = StageProxy.SpawnPointAt(lineup % points);
         TroopData troop = StageProxy.CreatePlayer(
             helper, position, StageProxy.FacingCentre(position), Config.BlueCamp, soldiers, lineup, oneHero: false);
-        StageProxy.AddTroopInfo(troop, helper);
         // A player who is away has no troop that waits for him.
         if (!troop.IsAutomatic)
             TroopsProxy.SwitchAutoState(troop);

@@ -37,7 +37,7 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade, string name) 
     /// <summary>Adds the round to the result. What the records gather later shows in its lists.</summary>
     protected abstract (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound();
 
-    protected virtual bool IsOwn(RoleData unit) => unit.Group is { IsMine: true };
+    private bool IsOwn(RoleData unit) => MyTroops.Count > 0 && unit.Group == MyTroops[0];
 
     private void AddRecorder()
     {

@@ -63,16 +63,44 @@ public partial class TowerDefenceProxy
 
     private void CreateBuild(uint uin, CsPworldBuildOne build, TowerDefenceItemDef item)
     {
-        bool isMine = uin == GameState.Manager.Uin;
-        // Everybody defends his own main city.
-        if (item.InteractType == InteractType.MainBuild && !isMine)
+        bool isCity = item.InteractType == InteractType.MainBuild;
+        if (isCity && uin != HostUin)
             return;
         RoleData? unit = item.IsHero
             ? _stageProxy.CreateHeroTroop(uin, build, true)?.MainLeader
             : _stageProxy.CreateMonsterBuilding(uin, build);
-        if (unit != null && isMine)
+        if (unit != null && (isCity || uin == GameState.Manager.Uin))
             _allBuilds.TryAdd(unit.Id, build.SlotId);
         DispatchEvent(MEventType.UpdateSlotActive);
+    }
+
+    /// <summary>
+    /// The player whose main building is the city, and whose power scales the waves. All defend one city where several play:
+    /// that of the first member who takes part with one.
+    /// </summary>
+    public uint HostUin
+    {
+        get
+        {
+            if (!_stageProxy.IsShared)
+                return GameState.Manager.Uin;
+            foreach (CsPworldRoomOne member in RoomInfo?.Rooms ?? [])
+            {
+                if (_stageProxy.TroopInfos.ContainsKey(member.Uin) && HasMainBuilding(member))
+                    return member.Uin;
+            }
+            return 0;
+        }
+    }
+
+    private bool HasMainBuilding(CsPworldRoomOne member)
+    {
+        foreach (CsPworldBuildOne build in member.Builds)
+        {
+            if (Manager.FindTowerDefenceItemDef(build.CheckId)?.InteractType == InteractType.MainBuild)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>What summons deal counts for the slot of their summoner.</summary>

@@ -74,6 +74,7 @@ public partial class TowerDefenceProxy
         Log.Info("RoundGameOver");
         logic.CurrentRoundEnd();
         _stageProxy.SetDayAndNight(false);
+        _towerDefenceRoomProxy.EndNight();
         int state = !win ? Lost : logic.IsPassGame() ? WonLastRound : Won;
         if (state == Won)
             _fightProxy.StopFight(null);
@@ -86,7 +87,7 @@ public partial class TowerDefenceProxy
         MEventType.EventCommonDataParam1.Active = false;
         DispatchEvent(MEventType.UpdateSlotSelect, MEventType.EventCommonDataParam1);
         SetCameraSize(_current.CameraSize);
-        if (MyTroop?.MainLeader is HeroData hero)
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
             _rogueProxy.RemoveHeroDataDayRogueAbility(hero);
     }
 
@@ -119,27 +120,25 @@ public partial class TowerDefenceProxy
         NightEndTween();
     }
 
-    /// <summary>At dawn the player has his own hero again, and everybody's returns to where it began.</summary>
+    /// <summary>At dawn each player has his own hero again, and everybody's returns to where it began.</summary>
     private void NightEndTween()
     {
-        if (MyTroop?.MainLeader is HeroData hero)
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
         {
+            var troop = (TroopData)hero.Group!;
             if (hero.SkillData is { } skill)
-                _troopsProxy.SwithTroop(skill.SlotIndex);
-            if (_stageProxy.IsTowerDefence)
-                _stageProxy.TowerDefenceProxy.UpdateAutoSkill();
+                _troopsProxy.SwithTroop(troop.Id, skill.SlotIndex);
+            _troopsProxy.StopMove(troop);
         }
-        if (MyTroop is { } troop)
+        if (MyTroop is { } mine)
         {
             MEventType.CameraFollowStateParam.EnableFollow = true;
             MEventType.CameraFollowStateParam.EnableZoom = true;
-            MEventType.CameraFollowStateParam.Target = troop;
+            MEventType.CameraFollowStateParam.Target = mine;
             DispatchEvent(MEventType.SetCameraFollowState, MEventType.CameraFollowStateParam);
         }
         if (_current != null)
             SetCameraSize(_current.CameraSize);
-        if (MyTroop != null)
-            _troopsProxy.StopMove(MyTroop);
         for (int i = 0; i < (RoomInfo?.Rooms.Count ?? 0); i++)
             _returns.Add(new() { Uin = RoomInfo!.Rooms[i].Uin, Place = i });
     }

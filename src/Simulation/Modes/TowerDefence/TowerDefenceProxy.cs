@@ -33,6 +33,9 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     private fix _hpFactor;
     private fix _attackFactor;
     private bool _isGuide;
+
+    /// <summary>The players whose heroes cast by themselves.</summary>
+    private readonly HashSet<uint> _autoSkills = [];
     private fix _guideCameraSize;
     private int _guidePassiveSkillId;
 
@@ -44,7 +47,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
 
     public int RobotId => 0;
 
-    /// <summary>What the waves attack: the player's own main building.</summary>
+    /// <summary>What the waves attack.</summary>
     public GroupData? MainCity => _mainCity;
 
     public TowerDefenceManager Manager => _manager ??= new();
@@ -52,8 +55,12 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     /// <summary>A night was entered: its fight starts with the first frame.</summary>
     public bool NeedStartBattle { get; set; }
 
-    /// <summary>Hero skills are cast without the player.</summary>
-    public bool IsAutoSkill { get; set; }
+    /// <summary>Whether the local player's heroes cast by themselves.</summary>
+    public bool IsAutoSkill
+    {
+        get => IsAutoSkillOf(GameState.Manager.Uin);
+        set => SetAutoSkill(GameState.Manager.Uin, value);
+    }
 
     public virtual bool IsMultiPlay { get; set; }
 
@@ -110,9 +117,9 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _mainCity = null;
         _manager = null;
         _isGuide = false;
+        _autoSkills.Clear();
         _guideCameraSize = fix.Zero;
         _guidePassiveSkillId = 0;
-        IsAutoSkill = false;
         ClearRounds();
         ClearBuilds();
     }
@@ -160,14 +167,17 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _mapProxy.EnterScene(_current.Map);
         _statistics.Clear();
         _damage = 0;
-        AddAbilities(_current.Rogues);
-        AddAbilities(_towerDefenceLogic.GetCurStageDef()?.Rogues);
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
+        {
+            AddAbilities(hero, _current.Rogues);
+            AddAbilities(hero, _towerDefenceLogic.GetCurStageDef()?.Rogues);
+        }
     }
 
-    private void AddAbilities(int[]? ids)
+    private void AddAbilities(HeroData hero, int[]? ids)
     {
         foreach (int id in ids ?? [])
-            _rogueProxy.AddAbility(id, 0, false, null);
+            _rogueProxy.AddAbility(id, 0, false, hero);
     }
 
     public void InitStage()
@@ -175,15 +185,15 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         MapData map = _mapProxy.Manager.Current;
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
         _stageProxy.CreatePlayer(0, false, true);
-        _stageProxy.InitMapHeroSlot(GameState.Manager.Uin);
+        _stageProxy.InitMapHeroSlot();
         HostLuaBridge.CreateAllTroopsDone();
         SetCameraSize(_current!.CameraSize);
         _stageProxy.InteractActionCall = InteractActionCall;
-        if (MyTroop?.MainLeader is { } leader)
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
         {
-            leader.MaxHp *= _hpFactor;
-            leader.BaseAttribute.Damage *= _attackFactor;
-            leader.Attribute.Damage *= _attackFactor;
+            hero.MaxHp *= _hpFactor;
+            hero.BaseAttribute.Damage *= _attackFactor;
+            hero.Attribute.Damage *= _attackFactor;
         }
         // The night's buildings stand with its first frame.
         if (!NeedStartBattle)
@@ -231,6 +241,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
             {
                 NeedStartBattle = false;
                 InitRoomInfo();
+                Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
                 StartBattle();
             }
         }
@@ -276,14 +287,26 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _passiveImpactProxy.Manager.AddPassiveImpact(group, leader, [_guidePassiveSkillId], null, null);
     }
 
-    /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
-    public void UpdateAutoSkill()
+    public bool IsAutoSkillOf(uint uin) => _autoSkills.Contains(uin);
+
+    public void SetAutoSkill(uint uin, bool isActive)
     {
-        if (MyTroop is not { } troop || _skillProxy.SKillHandle is not { } handle)
+        if (isActive)
+            _autoSkills.Add(uin);
+        else
+            _autoSkills.Remove(uin);
+        UpdateAutoSkill(uin);
+    }
+
+    /// <summary>Lets the heroes that aren't placed ones cast by themselves, or leaves it to the player.</summary>
+    public void UpdateAutoSkill(uint uin)
+    {
+        if (_troopsProxy.Manager.GetTroopData(uin) is not { } troop || _skillProxy.SKillHandle is not { } handle)
             return;
+        bool isAutomatic = IsAutoSkillOf(uin);
         foreach (HeroData hero in troop.Heroes)
         {
-            if (IsAutoSkill)
+            if (isAutomatic)
                 handle.AddNotRepeatSkill(hero, hero.SkillData);
             else
                 handle.RemoveSkill(troop.MainLeader, hero.SkillSlotIndex);
@@ -292,7 +315,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         {
             if (child.MainLeader is not HeroData hero || hero.HeroType == HeroData.HeroTypeEnum.Build)
                 continue;
-            if (IsAutoSkill)
+            if (isAutomatic)
                 handle.AddNotRepeatSkill(hero, hero.SkillData);
             else
                 handle.RemoveSkill(hero, hero.SkillSlotIndex);

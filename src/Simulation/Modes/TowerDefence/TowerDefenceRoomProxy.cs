@@ -16,6 +16,9 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(Tow
     private static readonly fix NearSquared = fix.FromRaw(429496735);
 
     private CsPworldRoomInfo? _csPworldRoomInfo;
+
+    /// <summary>What the server told while a shared night ran.</summary>
+    private CsPworldRoomInfo? _news;
     private StageProxy _stageProxy = null!;
     private RoleProxy _roleProxy = null!;
     private RogueProxy _rogueProxy = null!;
@@ -40,22 +43,49 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(Tow
         _mapProxy = RetrieveProxy<MapProxy>();
     }
 
-    public override void Clear() => StopReports();
+    public override void Clear()
+    {
+        StopReports();
+        _csPworldRoomInfo = _news ?? _csPworldRoomInfo;
+        _news = null;
+    }
+
+    /// <summary>Takes the room as it is, and does nothing that its members asked for.</summary>
+    public void SetRoomInfo(CsPworldRoomInfo? room)
+    {
+        _csPworldRoomInfo = room;
+        _news = null;
+        if (_stageProxy.IsInStage)
+            _stageProxy.TowerDefenceProxy.OnPworldRoomInfo(room);
+    }
 
     public void OnPworldRoomInfo(IMessage? message)
     {
-        _csPworldRoomInfo = message as CsPworldRoomInfo;
-        if (!_stageProxy.IsInStage)
+        // The others hear of it in another frame. A night that they play too goes on with the room that it began with.
+        if (_stageProxy is { IsInStage: true, IsShared: true })
+        {
+            _news = message as CsPworldRoomInfo;
             return;
-        _stageProxy.TowerDefenceProxy.OnPworldRoomInfo(_csPworldRoomInfo);
-        if (_csPworldRoomInfo is not { } room)
-            return;
-        _rogueProxy.OnPworldRoomInfo(room);
-        if (ReadRequest(room) is not { } request)
+        }
+        SetRoomInfo(message as CsPworldRoomInfo);
+        if (!_stageProxy.IsInStage || _csPworldRoomInfo is not { } room || ReadRequest(room) is not { } request)
             return;
         if (room.Op == CsPworldRoomInfoOp.RoomInfoAct && _stageProxy.IsPVPTowerDefence && request.Req.ReqType == CsPworldRoomReqType.RoomEnter)
             AddNewcomer(request.Uin);
         SyncRolePos(room);
+    }
+
+    /// <summary>In the morning what was told by night holds, and who joined meanwhile appears.</summary>
+    public void EndNight()
+    {
+        if (_news is not { } news)
+            return;
+        SetRoomInfo(news);
+        foreach (CsPworldRoomOne member in news.Rooms)
+        {
+            if (!_stageProxy.TroopInfos.ContainsKey(member.Uin))
+                AddNewcomer(member.Uin);
+        }
     }
 
     /// <summary>The request that made the server tell of the room; none when it names none.</summary>

@@ -62,7 +62,7 @@ public class TowerDefenceSpawner(TowerDefenceProxy proxy, Action<MonsterGroupDat
         _waveIndex = -1;
         SetWayRemindTime();
         EnterNextWave();
-        fix power = _troopProxy.Manager.MyTroop?.StandardPower ?? 0;
+        fix power = _troopProxy.Manager.GetTroopData(proxy.HostUin)?.StandardPower ?? 0;
         _fightScalingId = proxy.Manager.GetGetRecommendFightScaling(stage.ScalingGroup, power / stage.RecommendFight);
     }
 

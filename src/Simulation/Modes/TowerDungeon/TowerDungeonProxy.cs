@@ -43,7 +43,7 @@ public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeon
         _waveTime = Current!.Time;
         _maxRound = Current.RobotId.Length;
         StageProxy.CreatePlayer(StageProxy.InitialSoldiers, false, false);
-        TakeSides(TroopsProxy.Manager.MyTroop);
+        TakeSides(TroopsProxy.Manager.Troops.FirstOrDefault());
     }
 
     private void TakeSides(TroopData? mine)

@@ -11,12 +11,20 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
 {
     protected const int BufferSize = 8192;
 
+    /// <summary>Milliseconds between two looks at something that nobody reports.</summary>
+    protected const int Pause = 50;
+
+    /// <summary>Messages that the main loop hasn't handled. A server that sends still more has to wait.</summary>
+    private const int MostWaiting = 10_000;
+
     // Also guards the state and the socket.
     private readonly Queue<byte[]> sendQueue = [];
     private readonly AutoResetEvent autoResetEvent = new(false);
     private volatile MNetwork.NetState _state;
     private ISocket? _socket;
     private bool _usingProxy;
+    private IPAddress? _address;
+    private volatile bool _wasHeard;
 
     public MNetwork.NetChannel Channel => channel;
 
@@ -34,33 +42,51 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
 
     private void Open(string host, int port)
     {
+        string problem = "连接服务器失败，没有支持的地址";
         try
         {
-            IPAddress[] addresses = Dns.GetHostAddresses(host);
-            if (_state == MNetwork.NetState.Closed)
-                return;
-            if (Open(addresses, port) is { Connected: true } socket)
-                Begin(socket);
-            else
-                Change(MNetwork.NetState.None, MNetwork.NetState.ConnectFailed);
+            foreach (IPAddress address in ServerAddresses.Find(host))
+            {
+                if (_state == MNetwork.NetState.Closed || TryOpen(address, port, ref problem))
+                    return;
+            }
         }
         catch (Exception e)
         {
-            if (Change(MNetwork.NetState.None, MNetwork.NetState.ConnectFailed))
-                Log.Info("Connect Server Error:" + Describe(e));
+            problem = Describe(e);
+        }
+        if (Change(MNetwork.NetState.None, MNetwork.NetState.ConnectFailed))
+            Log.Info("Connect Server Error:" + problem);
+    }
+
+    private bool TryOpen(IPAddress address, int port, ref string problem)
+    {
+        _address = address;
+        try
+        {
+            Begin(Open(address, port));
+            return true;
+        }
+        catch (Exception e)
+        {
+            ServerAddresses.PutLast(address);
+            problem = Describe(e);
+            return false;
         }
     }
 
-    /// <summary>Connects to one of the addresses, in the background. None when no address can be used.</summary>
-    protected abstract ISocket? Open(IPAddress[] addresses, int port);
+    /// <summary>Connects in the background, or raises an error.</summary>
+    protected abstract ISocket Open(IPAddress address, int port);
 
     /// <summary>From here on a disconnect ends the socket, also while it connects.</summary>
     protected ISocket Own(ISocket socket)
     {
         lock (sendQueue)
         {
+            _socket?.Dispose();
+            _socket = socket;
             if (_state != MNetwork.NetState.Closed)
-                return _socket = socket;
+                return socket;
         }
         socket.Dispose();
         throw new OperationCanceledException("disconnected while connecting");
@@ -94,13 +120,22 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
         {
             while (_state == MNetwork.NetState.ConnectSuccess)
             {
+                if (hub.NewMessageCount > MostWaiting)
+                {
+                    Thread.Sleep(Pause);
+                    continue;
+                }
                 int count = socket.Receive(buffer, 0, BufferSize, SocketFlags.None, out SocketError error);
                 if (count == 0)
                 {
                     HandleNothingReceived(error);
                     continue;
                 }
+                _wasHeard = true;
                 Performance.AddNetUsage(count);
+                // the rest of a message that never came whole would swallow all that follow
+                if (IsUDP && Decoder.IsWhole(buffer.AsSpan(0, count)))
+                    loopBuffer.Clear();
                 loopBuffer.Write(buffer, count);
                 Decoder.Decode(this, loopBuffer, newMsgHandler);
             }
@@ -163,6 +198,8 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
     public virtual void Disconnect()
     {
         SetUsingAcc(false);
+        if (_address != null && !_wasHeard)
+            ServerAddresses.PutLast(_address);
         ISocket? socket;
         bool wasConnected;
         lock (sendQueue)

@@ -6,8 +6,8 @@ namespace CSCommon.Network;
 /// <summary>A channel over a stream. It never takes the accelerated way.</summary>
 public sealed class TcpSocket(MNetwork hub, MNetwork.NetChannel channel) : ChannelSocket(hub, channel, loopSize: 2 * BufferSize)
 {
-    /// <summary>Milliseconds between two looks at a stream that has ended.</summary>
-    private const int Pause = 50;
+    /// <summary>Milliseconds for one address.</summary>
+    private const int LongestConnect = 5000;
 
     public override bool IsUDP => false;
 
@@ -19,22 +19,19 @@ public sealed class TcpSocket(MNetwork hub, MNetwork.NetChannel channel) : Chann
 
     protected override string Describe(Exception error) => error.Message;
 
-    protected override ISocket? Open(IPAddress[] addresses, int port)
+    protected override ISocket Open(IPAddress address, int port)
     {
         SetUsingAcc(false);
-        foreach (IPAddress address in addresses)
+        ISocket socket = Own(SocketFactory.CreateDirect(new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
         {
-            ISocket socket = Own(SocketFactory.CreateDirect(new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
-            {
-                ReceiveBufferSize = BufferSize,
-                SendBufferSize = BufferSize,
-                NoDelay = true,
-            }));
-            socket.Connect(new IPEndPoint(address, port));
-            if (socket.Connected)
-                return socket;
-        }
-        return null;
+            ReceiveBufferSize = BufferSize,
+            SendBufferSize = BufferSize,
+            NoDelay = true,
+        }));
+        // the system itself would wait for minutes
+        using var patience = new CancellationTokenSource(LongestConnect);
+        socket.Socket.ConnectAsync(new IPEndPoint(address, port), patience.Token).AsTask().GetAwaiter().GetResult();
+        return socket;
     }
 
     // An ended stream returns at once, again and again, until a send or the heartbeat notices.

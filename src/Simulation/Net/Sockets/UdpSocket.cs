@@ -16,30 +16,17 @@ public sealed class UdpSocket(MNetwork hub, MNetwork.NetChannel channel) : Chann
 
     protected override string Describe(Exception error) => error.ToString();
 
-    protected override ISocket? Open(IPAddress[] addresses, int port)
+    protected override ISocket Open(IPAddress address, int port)
     {
         bool accelerated = Hub.AccClient.AccServerState == OrvikOperationState.Started && Hub.AccClient.ShouldUseAcc;
         Log.Info($"Connect Server: {Hub.AccClient.AccServerState}, shouldUse: {Hub.AccClient.ShouldUseAcc}");
-        IPAddress? address = Array.Find(addresses, IsUsable);
         if (accelerated)
             Log.Info("Connect Server: 使用加速");
         SetUsingAcc(accelerated);
-        if (address == null)
-        {
-            Log.Info(accelerated ? "Connect Server Error:连接服务器失败，没有支持的地址" : "Connect Server Error:连接服务器失败");
-            return null;
-        }
         ISocket socket = accelerated ? OpenAccelerated(address, port) : OpenDirect(address, port);
         LocalPort = (socket.LocalEndPoint as IPEndPoint)?.Port ?? 0;
         return socket;
     }
-
-    internal static bool IsUsable(IPAddress address) => address.AddressFamily switch
-    {
-        AddressFamily.InterNetwork => Socket.OSSupportsIPv4,
-        AddressFamily.InterNetworkV6 => Socket.OSSupportsIPv6,
-        _ => false,
-    };
 
     private ISocket OpenAccelerated(IPAddress address, int port)
     {

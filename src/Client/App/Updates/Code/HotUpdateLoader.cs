@@ -65,10 +65,8 @@ public sealed class HotUpdateLoader(ICodeModules modules)
         using var archive = new ZipArchive(new MemoryStream(bundle, writable: false));
         foreach (var entry in archive.Entries)
         {
-            byte[] content = new byte[entry.Length];
             using var stream = entry.Open();
-            stream.ReadExactly(content);
-            assets.Add(Path.GetFileNameWithoutExtension(entry.FullName), content);
+            assets.Add(Path.GetFileNameWithoutExtension(entry.FullName), SafeFile.Read(stream));
         }
         return assets;
     }

@@ -104,21 +104,28 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
     {
         string file = remote.Files[index];
         GetPath(file);
-        return Download(file, Path.Combine(_downloadTmpDir, file), path => CheckFileValid(path, remote.Hashes[index], remote.Size[index]));
+        return Download(file, Path.Combine(_downloadTmpDir, file), path => CheckFileValid(path, remote.Hashes[index], remote.Size[index]), remote.Size[index]);
     }
 
     /// <summary>The answer is what went wrong in the last of some tries.</summary>
-    private async Task<string?> Download(string file, string path, Func<string, bool>? isSound)
+    private async Task<string?> Download(string file, string path, Func<string, bool>? isSound, long most = WebRequestEx.LongestList)
     {
         var request = WebRequestEx.Create(Timeout);
+        var pause = new RetryPause();
         string? error = null;
         for (int retry = 0; retry <= MaxDownloadRetryCount; retry++)
         {
+            if (retry > 0)
+            {
+                var wait = new TaskCompletionSource();
+                request.CallLater(pause.Next(), wait.SetResult);
+                await wait.Task;
+            }
             var done = new TaskCompletionSource<string?>();
             void Finish(WebRequestEx sender, string? problem) => done.SetResult(problem);
             request.DownloadFileCompleted += Finish;
             string time = DateTime.Now.Ticks.ToString(CultureInfo.InvariantCulture);
-            request.DownloadFileAsync($"{remoteUrl}/{file}?ts={time}", path, isSound);
+            request.DownloadFileAsync($"{remoteUrl}/{file}?ts={time}", path, isSound, most);
             error = await done.Task;
             request.DownloadFileCompleted -= Finish;
             if (error is null or "404")

@@ -40,20 +40,17 @@ public partial class BuffHandler
             || buff.OwnerRole is not { } role || _buffProxy.Manager.GetBuff(buff.Owner) is not { } buffs)
             return;
         int overlap = buff.Overlap;
-        List<BuffLife> frozen = _listPool.Create();
+        List<BuffData> frozen = _listPool.Create();
         for (int i = 0; i < buffs.Count; i++)
         {
             if (buffs[i].Tag == BuffData.TagEnum.Freeze && buffs[i].Level == buff.Level)
-                frozen.Add(new BuffLife(buffs[i]));
+                frozen.Add(buffs[i]);
         }
         if (frozen.Count == overlap)
         {
             _buffProxy.AddBuff(attacker, role, BuffData.TargetEnum.Target, fix.FloorToInt(numbers[1]), fix.FloorToInt(numbers[2]), 0);
             for (int i = 0; i < frozen.Count; i++)
-            {
-                if (frozen[i].IsSame)
-                    _buffProxy.RemoveBuff(frozen[i].Buff, true);
-            }
+                _buffProxy.RemoveBuff(frozen[i], true);
             if (attacker.IsHero)
                 Hurt(role, damageFactor * attacker.Attribute.Damage * numbers[0], attacker);
         }

@@ -20,7 +20,7 @@ public partial class BuffHandler
     private readonly BlackHoleProxy _blackHoleProxy;
     private readonly WildMonsterProxy _wildMonsterProxy;
     private readonly FearHandler _fearHandler;
-    private readonly ListPool<BuffLife> _listPool = new();
+    private readonly ListPool<BuffData> _listPool = new();
 
     // What burning does to the monsters that it slows.
     private readonly int _slowDownBuffId;

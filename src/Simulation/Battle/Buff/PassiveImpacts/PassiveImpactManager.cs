@@ -5,7 +5,7 @@ public class PassiveImpactManager
 {
     private readonly PassiveImpactFactory _factory = new();
     private readonly Dictionary<GroupData, SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _passiveImpactDic = [];
-    private readonly Dictionary<int, Queue<PassiveImpactData>> _passiveImpactPool = [];
+    private readonly RecordPool<int, PassiveImpactData> _pool = new(impact => impact.Id);
     private readonly ListPool<PassiveImpactData> _listPool = new();
     private readonly Stack<SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _freeMaps = [];
 
@@ -17,19 +17,15 @@ public class PassiveImpactManager
 
     public PassiveImpactData? CreatePassiveImpactData(int id)
     {
-        if (!_passiveImpactPool.TryGetValue(id, out Queue<PassiveImpactData>? free) || !free.TryDequeue(out PassiveImpactData? impact))
+        if (_pool.Take(id) is not { } impact)
             return GetPassiveImpactConfig(id);
         impact.Clear();
         return impact;
     }
 
-    /// <summary>Keeps a removed copy for later. It is reset when it is used again: a firing may still be performing it.</summary>
-    public void Collect(PassiveImpactData impact)
-    {
-        if (!_passiveImpactPool.TryGetValue(impact.Id, out Queue<PassiveImpactData>? free))
-            _passiveImpactPool.Add(impact.Id, free = []);
-        free.Enqueue(impact);
-    }
+    public void Collect(PassiveImpactData impact) => _pool.End(impact);
+
+    public void FreeEnded() => _pool.FreeEnded();
 
     public void AddPassiveImpact(GroupData group, RoleData owner, int[]? effectIds, BuffData? buff, BulletData? bullet)
     {
@@ -80,7 +76,7 @@ public class PassiveImpactManager
 
     public void Clear()
     {
-        _passiveImpactPool.Clear();
+        _pool.Clear();
         _passiveImpactDic.Clear();
         _freeMaps.Clear();
         _listPool.Reset();

@@ -40,6 +40,8 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameo
         _mapProxy = RetrieveProxy<MapProxy>();
     }
 
+    public override void EnterFrame(fix deltaTime, Protocol.CsFrame frame) => Manager.FreeEnded();
+
     public override void Clear()
     {
         _manager?.Clear();

@@ -18,4 +18,7 @@ public interface ITargetSelector
 
     /// <param name="radius">0 for the selector's own.</param>
     RoleData? FindTarget(RoleData attacker, fix3 attackPos, fix radius);
+
+    /// <summary>Whether there is any target, which is sooner known than the best one.</summary>
+    bool HasTarget(RoleData attacker, fix3 attackPos);
 }

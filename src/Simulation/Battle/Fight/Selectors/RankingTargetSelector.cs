@@ -8,6 +8,7 @@ public abstract class RankingTargetSelector(GameFacade facade, FindTargetModes m
     private RoleData? _priorityTarget;
     private fix _tarDistance;
     private fix _priorityDistance;
+    private bool _isAnyWanted;
 
     public fix Compare { get; set; }
 
@@ -35,7 +36,15 @@ public abstract class RankingTargetSelector(GameFacade facade, FindTargetModes m
             Rank(role, value, ref _priorityTarget, ref _priorityDistance);
         else
             Rank(role, value, ref _target, ref _tarDistance);
-        return false;
+        return _isAnyWanted && Choose() != null;
+    }
+
+    public override bool HasTarget(RoleData attacker, fix3 attackPos)
+    {
+        _isAnyWanted = true;
+        bool found = base.HasTarget(attacker, attackPos);
+        _isAnyWanted = false;
+        return found;
     }
 
     protected override RoleData? Choose() => _priorityTarget ?? _target;

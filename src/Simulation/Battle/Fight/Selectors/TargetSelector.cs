@@ -53,6 +53,8 @@ public abstract class TargetSelector(GameFacade facade, FindTargetModes mode)
         return Choose();
     }
 
+    public virtual bool HasTarget(RoleData attacker, fix3 attackPos) => FindTarget(attacker, attackPos, fix.Zero) != null;
+
     protected virtual List<GroupData>? GroupsAround(fix3 center, fix radius) => _groupAdapterProxy.Manager.QueryGroups(center, radius);
 
     protected abstract void Begin();
@@ -77,6 +79,8 @@ public abstract class TargetSelector(GameFacade facade, FindTargetModes mode)
         for (int i = 0; i < roles.Count; i++)
         {
             RoleData role = roles[i];
+            if (!IsOfFaction(role, attacker))
+                continue;
             fix sqrDistance = SqrDistance(role.Position - attackPos);
             if (IsInRange(sqrDistance, radius + role.Radius) && IsCandidate(role, attacker) && CheckRole(role, attacker, sqrDistance))
                 return true;
@@ -88,7 +92,7 @@ public abstract class TargetSelector(GameFacade facade, FindTargetModes mode)
     {
         if (role.IsDead || role.NotSelectable || role is SoldierData { Group: null } || Excludes.Contains(role))
             return false;
-        return IsOfFaction(role, attacker) && HasTag(role) && IsFreeToHate(role, attacker);
+        return HasTag(role) && IsFreeToHate(role, attacker);
     }
 
     private bool IsOfFaction(RoleData role, RoleData attacker)

@@ -8,34 +8,11 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(W
 {
     // By group id, rising: the order in which they think.
     private readonly List<BehaviourBase> _groupAI = [];
-
-    // By attack mode.
-    private ObjectPool<BehaviourBase>[] _pools = [];
     private WildMonsterProxy _wildMonsterProxy = null!;
 
-    public override void Start()
-    {
-        _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
-        _pools =
-        [
-            new(() => new NoAttackBehaviour(this)),
-            new(() => new ActiveBehaviour(this)),
-            new(() => new PassiveBehaviour(this)),
-            new(() => new HateAttackBehaviour(this)),
-            new(() => new SummonBehaviour(this)),
-            new(() => new TeleportBehaviour(this)),
-            new(() => new AddBuffBehaviour(this)),
-            new(() => new ReleaseSkillBehaviour(this)),
-            new(() => new SpringBehaviour(this)),
-        ];
-    }
+    public override void Start() => _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
 
-    public override void Clear()
-    {
-        foreach (ObjectPool<BehaviourBase> pool in _pools)
-            pool.Reset();
-        _groupAI.Clear();
-    }
+    public override void Clear() => _groupAI.Clear();
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
@@ -51,7 +28,7 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(W
         MonsterGroupConfig config = group.Config;
         if (config is { AttackMode: AttackMode.None, ActionType: MonsterGroupConfig.ActionTypeEnum.None })
             return;
-        if (AddBehaviour(config.AttackMode) is not { } behaviour)
+        if (CreateBehaviour(config.AttackMode) is not { } behaviour)
             return;
         behaviour.Init(group);
         if (behaviour is SummonBehaviour summon
@@ -71,9 +48,7 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(W
         int place = PlaceOf(group);
         if (place < 0)
             return;
-        BehaviourBase behaviour = _groupAI[place];
-        RemoveBehaviour(behaviour);
-        behaviour.Stop();
+        _groupAI[place].Stop();
         _groupAI.RemoveAt(place);
     }
 
@@ -92,11 +67,19 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(W
     }
 
     /// <summary>None for an unknown mode.</summary>
-    public BehaviourBase? AddBehaviour(AttackMode attackMode) => PoolOf(attackMode)?.Add();
-
-    public void RemoveBehaviour(BehaviourBase behaviour) => PoolOf(behaviour.AttackMode)?.Remove(behaviour);
-
-    private ObjectPool<BehaviourBase>? PoolOf(AttackMode mode) => (uint)mode < (uint)_pools.Length ? _pools[(int)mode] : null;
+    private BehaviourBase? CreateBehaviour(AttackMode mode) => mode switch
+    {
+        AttackMode.None => new NoAttackBehaviour(this),
+        AttackMode.Active => new ActiveBehaviour(this),
+        AttackMode.Passive => new PassiveBehaviour(this),
+        AttackMode.HateAttack => new HateAttackBehaviour(this),
+        AttackMode.Summon => new SummonBehaviour(this),
+        AttackMode.Teleport => new TeleportBehaviour(this),
+        AttackMode.AddBuff => new AddBuffBehaviour(this),
+        AttackMode.ReleaseSkill => new ReleaseSkillBehaviour(this),
+        AttackMode.Spring => new SpringBehaviour(this),
+        _ => null,
+    };
 
     // The group's place, or the complement of the place that it would take.
     private int PlaceOf(MonsterGroupData group)

@@ -5,7 +5,7 @@ namespace CSCommon.WildMonsterAI;
 /// <summary>Lets monsters and pets fight, each on its own.</summary>
 public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterAIProxy))
 {
-    private readonly Queue<WildMonsterAI> _aiPool = [];
+    private readonly RecordPool<Type, WildMonsterAI> _aiPool = new(ai => ai.GetType());
 
     // By group and then by unit, rising: the order in which they think.
     private readonly List<(ulong Key, WildMonsterAI AI)> _ais = [];
@@ -28,6 +28,7 @@ public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMo
             _aiList.Add(_ais[i].AI);
         for (int i = 0; i < _aiList.Count; i++)
             _aiList[i].Update(deltaTime);
+        _aiPool.FreeEnded();
     }
 
     public void StartFight(RoleData role)
@@ -38,7 +39,7 @@ public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMo
         int place = PlaceOf(key);
         if (place < _ais.Count && _ais[place].Key == key)
             return;
-        WildMonsterAI ai = _aiPool.TryDequeue(out WildMonsterAI? free) ? free : new WildMonsterAI();
+        WildMonsterAI ai = _aiPool.Take(typeof(WildMonsterAI)) ?? new WildMonsterAI();
         _ais.Insert(place, (key, ai));
         ai.Init(this, role);
     }
@@ -66,7 +67,7 @@ public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMo
         WildMonsterAI ai = _ais[place].AI;
         _ais.RemoveAt(place);
         ai.Stop();
-        _aiPool.Enqueue(ai);
+        _aiPool.End(ai);
     }
 
     private static ulong KeyOf(GroupData group, uint unitId) => (ulong)group.Id << 32 | unitId;

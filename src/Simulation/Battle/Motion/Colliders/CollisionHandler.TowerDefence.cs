@@ -89,15 +89,9 @@ public partial class CollisionHandler
         }
     }
 
-    // Who only watches sees the first participant's side.
-    private int MyCamp()
-    {
-        if (_roleManager.MyRole?.Group is { } group)
-            return group.Camp;
-        return _stageProxy.CsPlayers is { Count: > 0 } players && _stageProxy.TroopInfos.TryGetValue(players[0].Uin, out var troop)
-            ? troop.Camp
-            : 0;
-    }
+    // The first participant's, whoever sits here.
+    private int MyCamp() =>
+        _stageProxy.CsPlayers is { Count: > 0 } players && _stageProxy.TroopInfos.TryGetValue(players[0].Uin, out var troop) ? troop.Camp : 0;
 
     // A unit whose time is over takes part in this step and is ignored again after it.
     private void UpdateIgnoreCollisionTimers()

@@ -16,6 +16,7 @@ public partial class CollisionHandler
     private readonly RoleManager _roleManager;
     private readonly List<RoleData> _roleListA = [];
 
+    private readonly NearBodies _near = new();
     private Body[] _bodies = [];
     private int _bodyCount;
 
@@ -168,15 +169,19 @@ public partial class CollisionHandler
         {
             ref Body a = ref _bodies[i];
             fix3 positionA = a.Foot;
-            for (int j = i + 1; j < _bodyCount; j++)
+            _near.Seek(positionA, i);
+            for (int j = _near.Next(i + 1); j < _bodyCount; j = _near.Next(j + 1))
             {
-                // Most pairs are apart, and there are many.
                 ref Body b = ref _bodies[j];
                 fix reach = fix.FastAdd(a.Radius, b.Radius);
                 if (fix3.FastSub(b.Foot, positionA).fastLengthSquared > fix.FastMul(reach, reach))
                     continue;
                 CollideOldNext(a.Role, ref positionA, a.Radius, b.Role);
+                _near.Toggle(j, b.Foot);
                 b.Foot = Foot(b.Role);
+                _near.Toggle(j, b.Foot);
+                if (_near.IsElsewhere(positionA))
+                    _near.Seek(positionA, j);
             }
         }
         Profiler.EndSample();
@@ -187,11 +192,18 @@ public partial class CollisionHandler
         if (_bodies.Length < list.Count)
             _bodies = new Body[2 * list.Count];
         _bodyCount = 0;
+        fix widest = fix.Zero;
         foreach (RoleData role in list)
         {
-            if (!role.IsDead)
-                _bodies[_bodyCount++] = new Body { Role = role, Foot = Foot(role), Radius = role.Model.ColliderRadius };
+            if (role.IsDead)
+                continue;
+            fix radius = role.Model.ColliderRadius;
+            widest = fixMath.max(widest, radius);
+            _bodies[_bodyCount++] = new Body { Role = role, Foot = Foot(role), Radius = radius };
         }
+        _near.Reset(_bodyCount, fix.FastAdd(widest, widest));
+        for (int i = 0; i < _bodyCount; i++)
+            _near.Toggle(i, _bodies[i].Foot);
     }
 
     /// <summary>Units collide where they stand, not in the middle of their picture.</summary>

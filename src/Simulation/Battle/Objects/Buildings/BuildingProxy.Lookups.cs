@@ -38,7 +38,7 @@ public partial class BuildingProxy
             return result;
         foreach (BuildingBase building in slots)
         {
-            if (building is BuildingSlot { IsOccupied: true } slot && slot.OwnerId == uin)
+            if (building is BuildingSlot { IsOccupied: true } slot && slot.OccupyPlayerUin == uin)
                 result.Add(slot);
         }
         return result;

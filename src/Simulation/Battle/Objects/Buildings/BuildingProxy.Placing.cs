@@ -119,7 +119,7 @@ public partial class BuildingProxy
     }
 
     /// <summary>Places what belongs to a slot of the map.</summary>
-    public void SpawnHeroSlotBuilding(uint ownerId, InteractUnitData unitData)
+    public void SpawnHeroSlotBuilding(InteractUnitData unitData)
     {
         if (Manager.GetBuildingGroupConfig(unitData.buildGroupId) is not { } rows)
             return;
@@ -129,7 +129,6 @@ public partial class BuildingProxy
             var point = new fix3(place.x, fix.Zero, place.y);
             if (SpawnBuilding(row, ChooseBuilding(row), point, null, true) is not BuildingSlot slot)
                 continue;
-            slot.OwnerId = ownerId;
             slot.InteractUnitData = unitData;
         }
     }

@@ -54,8 +54,8 @@ public class BuildingSlot : BuildingBase
 
     private bool IsBuildingTime => _stageProxy.IsPVPTowerDefence && !_stageProxy.IsNight;
 
-    /// <summary>Somebody else than the local player stands here.</summary>
-    private bool IsOthers => IsOccupied && OccupyPlayerUin != _buildingProxy.GameState.Manager.Uin;
+    /// <summary>Somebody else than the local player stands here. The main building is everybody's.</summary>
+    private bool IsOthers => IsOccupied && InteractType != InteractType.MainBuild && OccupyPlayerUin != _buildingProxy.GameState.Manager.Uin;
 
     public override void Init(BuildingProxy proxy, BuildingGroupData groupData, BuildingData data)
     {

@@ -7,7 +7,6 @@ public class BulletEffectHandle(Proxy proxy)
 {
     private readonly Dictionary<BulletData, SortedList<TriggerEnum, List<PassiveImpactData>>> _passiveImpactDic = [];
     private readonly Stack<SortedList<TriggerEnum, List<PassiveImpactData>>> _freeMaps = [];
-    private readonly Dictionary<int, Queue<PassiveImpactData>> _passiveImpactPool = [];
     private readonly ListPool<PassiveImpactData> _listPool = new();
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
     private readonly PassiveImpactProxy _passiveImpactProxy = proxy.RetrieveProxy<PassiveImpactProxy>();
@@ -21,7 +20,7 @@ public class BulletEffectHandle(Proxy proxy)
             _passiveImpactDic.Add(bulletData, triggers = _freeMaps.TryPop(out var free) ? free : []);
         foreach (int id in passiveImpactArray)
         {
-            if (CreatePassiveImpactData(id) is not { } impact)
+            if (_passiveImpactProxy.Manager.CreatePassiveImpactData(id) is not { } impact)
                 continue;
             RogueHooks.Instance.OnPassiveImpactDataCreated?.Invoke(bulletData.Owner, impact);
             impact.Owner = bulletData.Owner;
@@ -55,7 +54,7 @@ public class BulletEffectHandle(Proxy proxy)
         {
             List<PassiveImpactData> impacts = triggers.GetValueAtIndex(i);
             for (int k = impacts.Count - 1; k >= 0; k--)
-                Collect(impacts[k]);
+                _passiveImpactProxy.Manager.Collect(impacts[k]);
             _listPool.Release(impacts);
         }
         triggers.Clear();
@@ -64,7 +63,6 @@ public class BulletEffectHandle(Proxy proxy)
 
     public void Clear()
     {
-        _passiveImpactPool.Clear();
         _passiveImpactDic.Clear();
         _freeMaps.Clear();
         _listPool.Reset();
@@ -117,20 +115,5 @@ public class BulletEffectHandle(Proxy proxy)
                 return false;
         }
         return true;
-    }
-
-    private PassiveImpactData? CreatePassiveImpactData(int passiveImpactId)
-    {
-        if (!_passiveImpactPool.TryGetValue(passiveImpactId, out Queue<PassiveImpactData>? free) || !free.TryDequeue(out PassiveImpactData? impact))
-            return _passiveImpactProxy.Manager.GetPassiveImpactConfig(passiveImpactId);
-        impact.Clear();
-        return impact;
-    }
-
-    private void Collect(PassiveImpactData impact)
-    {
-        if (!_passiveImpactPool.TryGetValue(impact.Id, out Queue<PassiveImpactData>? free))
-            _passiveImpactPool.Add(impact.Id, free = []);
-        free.Enqueue(impact);
     }
 }

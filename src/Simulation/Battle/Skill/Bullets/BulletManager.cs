@@ -6,29 +6,26 @@ public class BulletManager
     private const int FirstId = 1000;
 
     private readonly BulletFactory _factory = new();
-    private readonly Dictionary<int, Queue<BulletData>> _bulletCache = [];
+    private readonly RecordPool<int, BulletData> _pool = new(data => data.SerialNumber);
     private int _bulletId = FirstId;
 
     /// <returns>None for a bullet that the table lacks.</returns>
     public BulletData? AddBullet(int bulletId) => CreateBulletData(bulletId);
 
-    public void RemoveBullet(BulletData data)
-    {
-        if (!_bulletCache.TryGetValue(data.SerialNumber, out Queue<BulletData>? free))
-            _bulletCache.Add(data.SerialNumber, free = []);
-        free.Enqueue(data);
-    }
+    public void RemoveBullet(BulletData data) => _pool.End(data);
+
+    public void FreeEnded() => _pool.FreeEnded();
 
     /// <summary>The rows that were read stay.</summary>
     public void Clear()
     {
         _bulletId = FirstId;
-        _bulletCache.Clear();
+        _pool.Clear();
     }
 
     private BulletData? CreateBulletData(int bulletId)
     {
-        if (_bulletCache.TryGetValue(bulletId, out Queue<BulletData>? free) && free.TryDequeue(out BulletData? data))
+        if (_pool.Take(bulletId) is { } data)
         {
             data.Clear();
             return data;

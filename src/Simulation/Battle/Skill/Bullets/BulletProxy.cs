@@ -14,7 +14,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
     private readonly List<BulletBase> _tmpList = [];
     private readonly List<BulletBase> _deadBulletList = [];
     private readonly List<BulletBase> _splitList = [];
-    private readonly Dictionary<TrajectoryEnum, Queue<BulletBase>> _bulletCache = [];
+    private readonly RecordPool<TrajectoryEnum, BulletBase> _bulletPool = new(bullet => bullet.Data.Trajectory);
     private FightProxy _fightProxy = null!;
     private PassiveSkillProxy _passiveSkillProxy = null!;
     private EffectProxy _effectProxy = null!;
@@ -36,7 +36,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
     public override void Clear()
     {
         Manager.Clear();
-        _bulletCache.Clear();
+        _bulletPool.Clear();
         _bullets.Clear();
         _tmpList.Clear();
         _deadBulletList.Clear();
@@ -56,6 +56,8 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
             Step(_tmpList[i], deltaTime);
         _tmpList.Clear();
         AddSplitBullet(_splitList);
+        Manager.FreeEnded();
+        _bulletPool.FreeEnded();
     }
 
     /// <param name="targetPoint">Counts for skills that aim at a point.</param>
@@ -104,9 +106,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
         BulletData data = bullet.Data;
         _bulletEffectHandle.TestTrigger(data, TriggerEnum.BulletDestroy, null);
         Manager.RemoveBullet(data);
-        if (!_bulletCache.TryGetValue(data.Trajectory, out Queue<BulletBase>? free))
-            _bulletCache.Add(data.Trajectory, free = []);
-        free.Enqueue(bullet);
+        _bulletPool.End(bullet);
         _bulletEffectHandle.RemovePassiveImpact(data);
         DispatchEvent(MEventType.RemoveSkillBullet, data);
     }
@@ -204,11 +204,8 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
         }
     }
 
-    private BulletBase GetFreeBullet(TrajectoryEnum trajectory)
-    {
-        if (_bulletCache.TryGetValue(trajectory, out Queue<BulletBase>? free) && free.TryDequeue(out BulletBase? bullet))
-            return bullet;
-        return trajectory switch
+    private BulletBase GetFreeBullet(TrajectoryEnum trajectory) =>
+        _bulletPool.Take(trajectory) ?? trajectory switch
         {
             TrajectoryEnum.StraightLine => new BulletStraightLine(),
             TrajectoryEnum.Follow => new BulletFollow(),
@@ -216,5 +213,4 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
             TrajectoryEnum.ParabolaLine => new BulletParabolaLine(),
             _ => new BulletBase(),
         };
-    }
 }

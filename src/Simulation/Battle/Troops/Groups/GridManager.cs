@@ -9,7 +9,7 @@ public class GridManager
     public const int GridSize = 4;
 
     // rows by z, cells of a row by x
-    private Dictionary<int, Dictionary<int, List<RoleData>>>? _grid;
+    private Dictionary<int, Dictionary<int, GridCell>>? _grid;
     private Vector2Int _mapSizeInGrid;
     private readonly ObjectPool<FightCalculator.NearestRole> _tempQueryList = new();
 
@@ -38,12 +38,12 @@ public class GridManager
 
         data.Parent?.Remove(role);
         data.Position = cell;
-        if (!_grid.TryGetValue(cell.y, out Dictionary<int, List<RoleData>>? row))
+        if (!_grid.TryGetValue(cell.y, out Dictionary<int, GridCell>? row))
             _grid.Add(cell.y, row = []);
-        if (!row.TryGetValue(cell.x, out List<RoleData>? roles))
-            row.Add(cell.x, roles = []);
-        roles.Add(role);
-        data.Parent = roles;
+        if (!row.TryGetValue(cell.x, out GridCell? units))
+            row.Add(cell.x, units = new());
+        units.Add(role);
+        data.Parent = units;
     }
 
     /// <summary>
@@ -58,13 +58,16 @@ public class GridManager
         var ring = new RingWalk(this, center, distance);
         while (ring.NextRing())
         {
-            while (ring.NextCell() is { } roles)
+            while (ring.NextCell() is { } cell)
             {
+                // In a melee most units of a cell may be the attacker's own.
+                if ((target == null ? cell.Units : cell.Of(target)) is not { } roles)
+                    continue;
                 foreach (RoleData role in roles)
                 {
                     if ((onlyFollower && role.IsLeader) || role.IsDead || role.IsWaitingBorn || role.Group is not { } group)
                         continue;
-                    if (target != null ? group != target : !IsWanted(isFindAlly, attacker, group, false))
+                    if (target == null && !IsWanted(isFindAlly, attacker, group, false))
                         continue;
                     fix sqrDistance = SquaredDistance(center, role);
                     if (sqrDistance < bestDistance)
@@ -101,9 +104,9 @@ public class GridManager
         var ring = new RingWalk(this, center, distance);
         while (ring.NextRing())
         {
-            while (ring.NextCell() is { } roles)
+            while (ring.NextCell() is { } cell)
             {
-                foreach (RoleData role in roles)
+                foreach (RoleData role in cell.Units)
                 {
                     if (role.IsDead || role.IsWaitingBorn || role.Group is not { } group)
                         continue;
@@ -161,10 +164,10 @@ public class GridManager
 
     private struct RingWalk
     {
-        private readonly Dictionary<int, Dictionary<int, List<RoleData>>>? _grid;
+        private readonly Dictionary<int, Dictionary<int, GridCell>>? _grid;
         private readonly Vector2Int _center;
         private readonly int _lastRing;
-        private Dictionary<int, List<RoleData>>? _row;
+        private Dictionary<int, GridCell>? _row;
         private int _z;
         private int _x;
 
@@ -189,7 +192,7 @@ public class GridManager
         }
 
         /// <summary>The next cell of the ring that ever held a unit.</summary>
-        public List<RoleData>? NextCell()
+        public GridCell? NextCell()
         {
             while (true)
             {
@@ -208,8 +211,8 @@ public class GridManager
                     // Between the top and bottom rows a ring has but its two ends.
                     _x = _z == _center.y - Index || _z == _center.y + Index ? _x + 1 : _center.x + Index;
                 }
-                if (_row!.TryGetValue(_x, out List<RoleData>? roles))
-                    return roles;
+                if (_row!.TryGetValue(_x, out GridCell? cell))
+                    return cell;
             }
         }
     }

@@ -78,8 +78,8 @@ public abstract partial class GroupData : ICollider
     public bool IsUseBuffSkill { get; set; }
     public RoleData? UseSkillAttacker { get; set; }
 
-    /// <summary>Buffs that last for the group's next skill; one that has ended meanwhile still counts.</summary>
-    public List<BuffLife> BuffDataList { get; } = [];
+    /// <summary>Buffs that last for the group's next skill. One that has ended meanwhile still counts, as none.</summary>
+    public List<BuffData?> BuffDataList { get; } = [];
 
     public virtual fix Rotation { get; set; }
 

@@ -7,7 +7,7 @@ namespace CSCommon.UnitsAI;
 /// </summary>
 public class UnitsAIProxy(GameFacade facade) : Proxy(facade, nameof(UnitsAIProxy))
 {
-    private readonly Queue<UnitAI> _aiPool = [];
+    private readonly RecordPool<Type, UnitAI> _aiPool = new(ai => ai.GetType());
     private readonly SortedList<uint, SortedList<uint, UnitAI>> _aiDic = [];
     private readonly List<UnitAI> _aiList = [];
     private readonly List<UnitAI> _aiRemoveList = [];
@@ -48,6 +48,7 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade, nameof(UnitsAIProxy
                 StopFight(role);
         }
         _aiRemoveList.Clear();
+        _aiPool.FreeEnded();
     }
 
     public void StartFight(RoleData role)
@@ -65,7 +66,7 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade, nameof(UnitsAIProxy
             _aiDic.Add(role.Group.Id, group = []);
         if (group.ContainsKey(role.Id))
             return;
-        UnitAI ai = _aiPool.Count > 0 ? _aiPool.Dequeue() : new UnitAI();
+        UnitAI ai = _aiPool.Take(typeof(UnitAI)) ?? new UnitAI();
         ai.Init(this, role);
         group.Add(role.Id, ai);
     }
@@ -120,6 +121,6 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade, nameof(UnitsAIProxy
     private void Recycle(UnitAI ai)
     {
         ai.Stop();
-        _aiPool.Enqueue(ai);
+        _aiPool.End(ai);
     }
 }

@@ -8,6 +8,7 @@ public sealed class AddRogueByAllyTag : IRogueEffect
     private int[] _tags = [];
     private int _abilityId;
     private RoleData _roleData = null!;
+    private HeroData? _owner;
     private RogueProxy _rogueProxy = null!;
     private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
     private StageProxy _stageProxy = null!;
@@ -22,6 +23,7 @@ public sealed class AddRogueByAllyTag : IRogueEffect
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _roleData = roleData;
+        _owner = rogueAbility.Container.Owner as HeroData;
         _rogueProxy = rogueAbility.Container.RogueProxy;
         _towerDefenceRoomProxy = rogueAbility.Container.RetrieveProxy<TowerDefenceRoomProxy>();
         _stageProxy = rogueAbility.Container.RetrieveProxy<StageProxy>();
@@ -37,11 +39,11 @@ public sealed class AddRogueByAllyTag : IRogueEffect
         int count = 0;
         foreach (CsPworldBuildOne build in room.Builds)
         {
-            if (_stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(build.CheckId) is { } item)
+            if (_stageProxy.TowerDefenceProxy.Manager.FindTowerDefenceItemDef(build.CheckId) is { } item)
                 count += CountTags(item);
         }
         for (int i = 0; i < count; i++)
-            _rogueProxy.AddAbility(_abilityId, 0, false, null);
+            _rogueProxy.AddAbility(_abilityId, 0, false, _owner);
     }
 
     private int CountTags(TowerDefenceItemDef item)

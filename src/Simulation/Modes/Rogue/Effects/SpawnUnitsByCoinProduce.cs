@@ -14,6 +14,9 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
     private fix _guardRadius;
     private int _coinProducePerFarmer;
     private bool _spawned;
+
+    /// <summary>The player who has the ability.</summary>
+    private uint _owner;
     private RoleData _roleData = null!;
     private WildMonsterProxy _wildMonsterProxy = null!;
     private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
@@ -36,6 +39,7 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
     public void OnAttach(RoleData roleData, RogueAbility rogueAbility)
     {
         _roleData = roleData;
+        _owner = rogueAbility.Container.Owner.Group?.OwnerUin ?? 0;
         _wildMonsterProxy = rogueAbility.Container.RetrieveProxy<WildMonsterProxy>();
         _towerDefenceRoomProxy = rogueAbility.Container.RetrieveProxy<TowerDefenceRoomProxy>();
         _roleProxy = rogueAbility.Container.RetrieveProxy<RoleProxy>();
@@ -74,7 +78,7 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
             return;
         _spawned = true;
         OnDetach();
-        int coins = _towerDefenceRoomProxy.PreviewFightReward(0, TowerDefenceCostId.BuildCoinId);
+        int coins = _towerDefenceRoomProxy.PreviewFightReward(_owner, TowerDefenceCostId.BuildCoinId);
         int count = _coinProducePerFarmer == 0 ? 0 : coins / _coinProducePerFarmer;
         if (count <= 0 || _wildMonsterProxy.Manager.GetMonsterGroupConfig(_monsterGroupId) is not { } groups)
             return;

@@ -37,7 +37,6 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
     {
         _aiInfos.Reset();
         _roleAIMap.Clear();
-        AIFactory.ClearAll();
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -75,7 +74,8 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
         if (!_stageProxy.IsTowerDefence)
             return true;
         TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
-        if (!towerDefence.IsAutoSkill && hero == _troopsProxy.ControlTroop?.MainLeader)
+        uint owner = hero.Group?.OwnerUin ?? 0;
+        if (!towerDefence.IsAutoSkillOf(owner) && hero == _troopsProxy.ControlTroopOf(owner)?.MainLeader)
             return true;
         if (towerDefence.IsMultiPlay && hero.Group is TroopData { IsTruePlayer: true })
             return true;
@@ -112,7 +112,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade, nameof(Tower
     {
         if (!_roleAIMap.Remove(role, out AIInfo? info))
             return;
-        AIFactory.RecycleAI(info.AI);
+        info.AI.Clear();
         _aiInfos.Remove(info);
     }
 
