@@ -81,7 +81,7 @@ public class BattleKindTests
         driver.Enter(BattleDriver.Sample("duel"));
         game.Get<StageProxy>().TimeUp();
         driver.Leave();
-        driver.Enter(BattleDriver.Sample("arena"));
+        driver.Enter(BattleDriver.Sample("season"));
         driver.Play(65);
         Assert.Equal(["sample-duel", "sample-duel", "sample-duel"], Sent());
 
