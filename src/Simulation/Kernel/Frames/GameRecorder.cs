@@ -250,7 +250,9 @@ public sealed class GameRecorder
 
     private void StartReplay(byte[] entryBytes)
     {
-        _gameFacade!.LogicFrame.IsReplay = true;
+        // Whoever leaves a map clears every module, and so would end the replay.
+        _gameFacade!.RetrieveProxy<SandTableProxy>().ExitStage();
+        _gameFacade.LogicFrame.IsReplay = true;
         _elapse = fix.Zero;
         Stage.MsgPWorldEnterRes(_dungeonInfo!);
         HostLuaBridge.Replay(entryBytes);

@@ -21,12 +21,14 @@ public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1D
     {
         base.Start();
         _buffProxy = RetrieveProxy<BuffProxy>();
+        RegisterMessage(
+            CsClanCityPworldInfo.Descriptor, CsMsgType.MsgClanCityPworldInfo,
+            message => MsgClanCityPworldInfo((CsClanCityPworldInfo)message));
     }
 
     public override void Clear()
     {
         base.Clear();
-        UnregisterMessage(CsMsgType.MsgClanCityPworldInfo);
         _isCrossServer = _isResultSaved = false;
     }
 
@@ -35,15 +37,12 @@ public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1D
         base.MsgPWorldEnterRes(msgBody);
         _isCrossServer = msgBody.ClanCity?.IsBigWorld ?? false;
         _csLeaveReq = new();
-        RegisterMessage(
-            CsClanCityPworldInfo.Descriptor, CsMsgType.MsgClanCityPworldInfo,
-            message => MsgClanCityPworldInfo((CsClanCityPworldInfo)message));
     }
 
     /// <summary>The server ends the war for everybody; the result is what there is of it.</summary>
     public void MsgClanCityPworldInfo(CsClanCityPworldInfo message)
     {
-        if (message.Op == CsClanCityPworldOp.ClanPworldBroadcastEnd)
+        if (IsEnabled && message.Op == CsClanCityPworldOp.ClanPworldBroadcastEnd)
             GameOver(false);
     }
 
