@@ -43,7 +43,7 @@ public class RoleManager(GameFacade facade)
         int count = 0;
         foreach (RoleData role in RoleDic.Values)
         {
-            if (role.SerialNumber == serialNumber)
+            if (role.SerialNumber == serialNumber && !role.IsDead)
                 count++;
         }
         return count;

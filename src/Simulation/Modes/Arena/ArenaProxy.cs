@@ -31,12 +31,7 @@ public partial class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(
 
     protected override ArenaData? FindConfig()
     {
-        if (_csArena.AiDefId != 0)
-        {
-            _robot = Manager.GetRobotConfig(_csArena.AiDefId);
-            if (_robot == null)
-                return null;
-        }
+        _robot = _csArena.AiDefId == 0 ? null : Manager.GetRobotConfig(_csArena.AiDefId);
         return Manager.Config;
     }
 

@@ -54,7 +54,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
         }
     }
 
-    /// <summary>Gives the troop's heroes their attributes, and the health they come with or all of it.</summary>
+    /// <summary>Gives the troop's heroes their attributes, and the health they come with or all of it. Who comes is alive.</summary>
     public void EnableHeroPassiveProperties(TroopData troop, IReadOnlyDictionary<int, int>? healthOfHeroes)
     {
         for (int i = 0; i < troop.Heroes.Count; i++)
@@ -65,7 +65,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
             ChangeRolePropertyPercentage(hero, Manager.GetPassiveProperties(troop, hero, true));
             hero.Attribute.IncDamage += _clanBossProxy.IncDamage;
             hero.Hp = healthOfHeroes != null && healthOfHeroes.TryGetValue(hero.SerialNumber, out int health)
-                ? _stageProxy.CarriedBattle?.RecoveryHp(hero, health) ?? health
+                ? int.Max(_stageProxy.CarriedBattle?.RecoveryHp(hero, health) ?? health, 1)
                 : hero.MaxHp;
             _roleProxy.UpdatePower(hero);
         }
