@@ -64,30 +64,23 @@ public sealed class PanelTests : WidgetTest
     public void WhoAsksForAPanelHearsOfItOnce()
     {
         MiscConfig.Load();
-        HostLuaBridge.Facade = new();
-        try
+        using var game = new Ombrel.Kernal.GameFacade();
+        var assets = UIFramework.AssetBridge!;
+        string heard = "";
+        AssetLoadInfo? record = null;
+        UiEventTrigger.OpenAllEventTrigger = false;
+        Run(assets, "it:OpenUI('Assets/Res/UI/Nothing.prefab', 'Middle', function() hear('never') end, false, nil)");
+        int id = assets.OpenUI("Assets/Res/UI/Shop.prefab", "Middle", opened =>
         {
-            var assets = UIFramework.AssetBridge!;
-            string heard = "";
-            AssetLoadInfo? record = null;
-            UiEventTrigger.OpenAllEventTrigger = false;
-            Run(assets, "it:OpenUI('Assets/Res/UI/Nothing.prefab', 'Middle', function() hear('never') end, false, nil)");
-            int id = assets.OpenUI("Assets/Res/UI/Shop.prefab", "Middle", opened =>
-            {
-                record = opened;
-                heard += $"{opened.Asset!.Logic.Name} {opened.UserData}";
-            }, false, "mine");
-            Frames(5);
-            Assert.Equal(("Shop mine", "", true), (heard, Listen(), UiEventTrigger.OpenAllEventTrigger));
-            Assert.Null(record!.Asset);
-            assets.CloseUIForm(id);
-            Assert.Null(UIFramework.UI!.GetUIForm(id));
-            Assert.Equal("Shop", Run(assets, "it:OpenUI('Assets/Res/UI/Shop.prefab', 'Middle', function(record) hear(record.Asset.Logic) end, false, nil)"));
-        }
-        finally
-        {
-            HostLuaBridge.Facade = null;
-        }
+            record = opened;
+            heard += $"{opened.Asset!.Logic.Name} {opened.UserData}";
+        }, false, "mine");
+        Frames(5);
+        Assert.Equal(("Shop mine", "", true), (heard, Listen(), UiEventTrigger.OpenAllEventTrigger));
+        Assert.Null(record!.Asset);
+        assets.CloseUIForm(id);
+        Assert.Null(UIFramework.UI!.GetUIForm(id));
+        Assert.Equal("Shop", Run(assets, "it:OpenUI('Assets/Res/UI/Shop.prefab', 'Middle', function(record) hear(record.Asset.Logic) end, false, nil)"));
     }
 
     [Fact]
