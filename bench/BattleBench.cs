@@ -27,8 +27,7 @@ internal static class BattleBench
         DesignDataLoader.Source = path => path == Table ? $"1|1002|180000|10000|1|1|{soldiers}|{soldiers}|1" : Ombrel.Kernal.Content.ReadText(path);
         MiscConfig.Load();
         CSCommon.Role.Data.Properties.ReadDefinitions();
-        var facade = new GameFacade();
-        HostLuaBridge.Facade = facade;
+        using var facade = new GameFacade();
         CsPworldEnterRes response = BattleDriver.Sample("simulation");
         var driver = new BattleDriver(facade);
         Play(facade, driver, response);
@@ -48,7 +47,6 @@ internal static class BattleBench
         double usual = times.Average();
         Log.Info($"{units} units, {frames} frames to the end: {usual:0.000} ms and {bytes} bytes each, the slowest {times.Max():0.0} ms, "
             + $"{1000 * LogicFrame.FrameInterval / usual:0} times as fast as life");
-        HostLuaBridge.Facade = null;
         DesignDataLoader.Source = Ombrel.Kernal.Content.ReadText;
     }
 

@@ -78,7 +78,7 @@ internal static class MotionBench
 
     private static void FindPaths(MapData map)
     {
-        AStar finder = AStar.Instance;
+        var finder = new AStar();
         finder.Parse(map);
         var path = new List<fix2>();
         var random = new FixRandom(3);

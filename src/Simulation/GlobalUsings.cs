@@ -108,3 +108,4 @@ global using MVC.Patterns;
 global using MVC.Scheduler;
 global using Ombrel.Kernal;
 global using Tulvo.Runtime;
+global using AStar = Assets.PathFinding.AStar;

@@ -1,2 +1,2 @@
-// The battle lives in singletons and the window on one thread: one test at a time.
+// Clock, network and scripts are the process's: one test at a time.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

@@ -1,6 +1,5 @@
 using Client.Common;
 using MVC.Patterns;
-using MVC.Scheduler;
 using Ombrel.Kernal;
 
 namespace Ombrel.Simulation.Tests;
@@ -18,13 +17,11 @@ public sealed class TestGame : IDisposable
     {
         foreach ((string table, string rows) in tables)
             _rows.Add($"Assets/Res/Config/{table}.txt", rows);
-        DropSingletons();
         Log.Written += Hear;
         DesignDataLoader.Source = Read;
         MiscConfig.Load();
         Properties.ReadDefinitions();
         Facade = new GameFacade();
-        HostLuaBridge.Facade = Facade;
         if (LogicFrame.FramePerSecond != 10)
             Facade.LogicFrame.SetFrameRate(10);
     }
@@ -66,18 +63,8 @@ public sealed class TestGame : IDisposable
     public void Dispose()
     {
         Log.Written -= Hear;
-        DropSingletons();
-    }
-
-    private static void DropSingletons()
-    {
+        Facade.Dispose();
         DesignDataLoader.Source = Content.ReadText;
-        Scheduler.Destroy();
-        MNetwork.Destroy();
-        GameRecorder.Destroy();
-        MEventType.Clear();
-        WatchDog.Instance.ClearSpecificFood();
-        HostLuaBridge.Facade = null;
         HostLuaBridge.Functions = null;
         Clock.Reset();
     }

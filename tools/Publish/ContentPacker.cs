@@ -56,19 +56,34 @@ public static class ContentPacker
         Sign(output, version, Encoding.UTF8.GetBytes(manifest.ToString()), key);
     }
 
-    /// <summary>The version file comes last: from then on players fetch the rest.</summary>
+    /// <summary>
+    /// The version file comes last: from then on players fetch the rest. It offers the packages of the program that lie in the
+    /// folder.
+    /// </summary>
     public static void Sign(string output, string version, byte[] manifest, ECDsa key)
     {
         Write(output, Manifest.FileName, manifest);
         byte[] file = Encoding.UTF8.GetBytes($"""
             <?xml version="1.0" encoding="utf-8"?>
             <root>
-              <data version="{version}" compatibleVersion="{BuildConfig.BuildVersion}" manifest="{Convert.ToHexStringLower(SHA256.HashData(manifest))}" />
+              <data version="{version}" compatibleVersion="{BuildConfig.BuildVersion}" manifest="{HashOf(manifest)}"{DescribePackages(output)} />
             </root>
             """);
         Write(output, VersionData.FileName + ".sig", key.SignData(file, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
         Write(output, VersionData.FileName, file);
     }
+
+    private static string DescribePackages(string output)
+    {
+        string[] names = FullDownloader.NameFor("*").Split('*');
+        string[] files = Directory.GetFiles(output, string.Join('*', names));
+        if (files.Length == 0)
+            return "";
+        var packages = files.Select(file => $"{Path.GetFileName(file)[names[0].Length..^names[1].Length]}:{HashOf(File.ReadAllBytes(file))}");
+        return $" size=\"{files.Max(static file => new FileInfo(file).Length)}\" type=\"{(int)VersionData.DownLoadTypeEnum.Download}\" package=\"{string.Join(';', packages)}\"";
+    }
+
+    private static string HashOf(byte[] file) => Convert.ToHexStringLower(SHA256.HashData(file));
 
     private static void Add(SortedDictionary<string, SortedDictionary<string, byte[]>> bundles, string bundle, string address, byte[] file)
     {

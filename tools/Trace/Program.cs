@@ -14,11 +14,10 @@ if (args is not [var recording] || !File.Exists(recording))
 Log.ConsoleLevel = LogLevel.Error;
 MiscConfig.Load();
 Properties.ReadDefinitions();
-var facade = new GameFacade();
-HostLuaBridge.Facade = facade;
+using var facade = new GameFacade();
 GameRecorder.FilePath = recording.Replace("{", "{{").Replace("}", "}}");
-GameRecorder.Instance.ReadyPlayer(CsPworldType.PworldtypeNone);
-if (!GameRecorder.Instance.IsReplay)
+facade.GameRecorder.ReadyPlayer(CsPworldType.PworldtypeNone);
+if (!facade.GameRecorder.IsReplay)
     return 1;
 var driver = new BattleDriver(facade);
 driver.Start();

@@ -68,13 +68,11 @@ public sealed class GameEntry : Component
         if (!_isInitFrameworkDone)
         {
             LuaEngine.Destroy();
-            if (_gameFacade != null)
-                DropFacade();
+            DropFacade();
             return;
         }
         UIFramework.Instance?.RestartGame();
         HostLuaBridge.ExitGame();
-        MNetwork.Destroy();
         Tweens.KillAll(); // the scripts hear of it
         LuaEngine.Destroy();
         DesignDataLoader.Destroy();
@@ -142,7 +140,6 @@ public sealed class GameEntry : Component
     private void StartLuaEngine()
     {
         Advance();
-        HostLuaBridge.Facade = _gameFacade;
         LuaEngine.Instance.Launch(isFailed => Next(() => WaitFirstUIPanel(isFailed)));
     }
 
@@ -191,15 +188,11 @@ public sealed class GameEntry : Component
         _messageBox!.ShowTips(question, VersionCheckerText.Retry, retry, VersionCheckerText.No, Platform.Window.Close);
     }
 
-    /// <summary>Its timers and connections would go on beside the next one's.</summary>
+    /// <summary>Also one that failed while it was made.</summary>
     private void DropFacade()
     {
-        MNetwork.Destroy();
         InputManager.Destroy(); // it steps by the scheduler
-        Scheduler.Destroy();
-        GameRecorder.Destroy();
-        MEventType.Clear();
-        HostLuaBridge.Facade = null;
+        HostLuaBridge.Facade?.Dispose();
         _gameFacade = null;
     }
 }

@@ -32,8 +32,8 @@ internal sealed partial class HostFunctions
         Do("SetTimeScale", lua => _facade.LogicFrame.SetTimeScale((float)lua.Number(1)));
         Do("SkipFight", _ => _facade.FakeServer.Skip());
         Do("DontRender", lua => _facade.LogicFrame.DontRender = lua.Boolean(1));
-        Do("SetBattleBacktrackId", lua => GameRecorder.Instance.ReadyPlayer((CsPworldType)lua.Unsigned(1)));
-        Do("Replay", lua => GameRecorder.Instance.ReadyPlayer(lua.Text(1)!, (CsPworldType)lua.Integer(2), lua.Read<Action<bool>>(3)));
+        Do("SetBattleBacktrackId", lua => _facade.GameRecorder.ReadyPlayer((CsPworldType)lua.Unsigned(1)));
+        Do("Replay", lua => _facade.GameRecorder.ReadyPlayer(lua.Text(1)!, (CsPworldType)lua.Integer(2), lua.Read<Action<bool>>(3)));
 
         Do("UseSkill", lua => Input.AddButton(lua.Integer(1)));
         Do("SelectTarget", lua => Input.TargetId = lua.Unsigned(1));

@@ -45,7 +45,7 @@ public sealed class HttpRequest : Component
     }
 
     public void LuaRequestAsync(string? url, ScriptFunction? callback, string method = "GET") =>
-        RequestAsync(url, answer => callback?.CallAndDispose(answer), method);
+        RequestAsync(url, answer => callback?.CallBack(answer), method);
 
     /// <summary>Posts what stands behind the question mark.</summary>
     public void RequestAsyncPOST(string? url, Action<string> callback, string contentType = FormType)
@@ -78,7 +78,7 @@ public sealed class HttpRequest : Component
         request.Completed += answer =>
         {
             if (this.Alive())
-                callback?.CallAndDispose(answer.StatusCode.ToString(CultureInfo.InvariantCulture));
+                callback?.CallBack(answer.StatusCode.ToString(CultureInfo.InvariantCulture));
             answer.Dispose();
         };
         request.Send();

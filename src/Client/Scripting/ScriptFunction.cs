@@ -49,15 +49,6 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference, nint address) 
         return Expression.Lambda<Func<ScriptFunction, Delegate>>(Expression.Lambda(type, call, parameters), function).Compile();
     }
 
-    /// <summary>It is let go when nobody holds it any more.</summary>
-    public void Dispose()
-    {
-    }
-
-    public ScriptFunction Share() => this;
-
-    internal void CallAndDispose(params ScriptValue[] arguments) => CallBack(arguments);
-
     /// <summary>A failure is logged, and play goes on.</summary>
     internal void CallBack(params ScriptValue[] arguments)
     {

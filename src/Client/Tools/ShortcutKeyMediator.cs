@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.ShortcutKey;
 
 /// <summary>F9 hides the interface and shows it again; the print key saves pictures beside the program.</summary>
-public sealed class ShortcutKeyMediator(GameFacade facade) : Mediator(facade, nameof(ShortcutKeyMediator), [])
+public sealed class ShortcutKeyMediator(GameFacade facade) : Mediator(facade, [])
 {
     private static readonly string Folder = Path.Combine(AppContext.BaseDirectory, "Screenshots");
 

@@ -7,12 +7,12 @@ namespace MVC.Patterns;
 /// Base of every view module. It hears of the battle by events, reads the logic modules and never changes them; what it
 /// schedules runs in view time.
 /// </summary>
-public abstract class Mediator(GameFacade facade, string name, Transform[] layers)
+public abstract class Mediator(GameFacade facade, Transform[] layers)
     : SchedulerRegister, IMediator, IEventDispatcher, IEventListener, IAssetLoader
 {
     protected readonly GameFacade _facade = facade;
 
-    public string Name { get; } = name;
+    public string Name => GetType().Name;
 
     /// <summary>The nodes below which its views stand; some modules have none.</summary>
     public Transform[] Layers { get; } = layers;

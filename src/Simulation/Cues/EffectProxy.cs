@@ -6,7 +6,7 @@ namespace CSCommon.Effect;
 /// Where the battle asks for effects. Whoever shows them hears it at once; a battle without views just goes on. The id 0
 /// is no effect.
 /// </summary>
-public class EffectProxy(GameFacade facade) : Proxy(facade, nameof(EffectProxy))
+public class EffectProxy(GameFacade facade) : Proxy(facade)
 {
     private EffectManager? _manager;
 

@@ -7,7 +7,7 @@ namespace Ombrel.Kernal;
 /// The one facade of the application: it owns all modules, the frame player and the local frame server, and carries the
 /// main tick. The program hands in what belongs to the window; without it the same battles run silently.
 /// </summary>
-public sealed class GameFacade : Facade
+public sealed class GameFacade : Facade, IDisposable
 {
     private readonly Func<GameFacade, IEnumerable<IMediator>>? _makeMediators;
     private FakeServer _fakeServer = null!;
@@ -20,6 +20,9 @@ public sealed class GameFacade : Facade
     {
         Presentation = presentation ?? SilentPresentation.Instance;
         _makeMediators = makeMediators;
+        TargetSelectorFactory = new(this);
+        GameRecorder = new(this);
+        HostLuaBridge.Facade = this;
         Start();
     }
 
@@ -28,6 +31,14 @@ public sealed class GameFacade : Facade
     public LogicFrame LogicFrame => _logicFrame;
 
     public FakeServer FakeServer => _fakeServer;
+
+    public GameRecorder GameRecorder { get; }
+
+    public AStar AStar { get; } = new();
+
+    public TargetSelectorFactory TargetSelectorFactory { get; }
+
+    public RogueHooks RogueHooks { get; } = new();
 
     public IReadOnlyList<Proxy> Proxies => _proxyManager.Proxies;
 
@@ -51,7 +62,6 @@ public sealed class GameFacade : Facade
         _gameState = RetrieveProxy<GameStateProxy>();
         _logicFrame = new(this);
         _fakeServer = new(this);
-        GameRecorder.Instance.Init(this);
         base.Start();
     }
 
@@ -63,7 +73,7 @@ public sealed class GameFacade : Facade
         if (!Pause)
         {
             if (_logicFrame.IsReplay)
-                GameRecorder.Instance.Update(deltaTime);
+                GameRecorder.Update(deltaTime);
             else if (_logicFrame.IsLocalMode)
                 _fakeServer.Update(deltaTime);
             _logicFrame.Update(deltaTime);
@@ -79,11 +89,21 @@ public sealed class GameFacade : Facade
     public void EnterFrame(fix deltaTime, CsFrame frame)
     {
         if (!_logicFrame.IsReplay && !_gameState.IsFinished && !_logicFrame.IsAudience)
-            GameRecorder.Instance.Record(frame);
+            GameRecorder.Record(frame);
         Profiler.OnNewFrame(Profiler.SimulationStageEnum.Logic);
         Profiler.Enter(Profiler.SimulationStageEnum.Logic);
         _proxyManager.EnterFrame(deltaTime, frame);
         Profiler.Leave();
+    }
+
+    /// <summary>The end of the game: its timers and connections would go on beside the next one's.</summary>
+    public void Dispose()
+    {
+        MNetwork.Destroy();
+        Scheduler.Destroy();
+        MEventType.Clear();
+        if (HostLuaBridge.Facade == this)
+            HostLuaBridge.Facade = null;
     }
 
     /// <summary>The end of a battle.</summary>
@@ -92,7 +112,7 @@ public sealed class GameFacade : Facade
         _proxyManager.Clear();
         _fakeServer.Stop();
         // The recorder asks the player whether it was a replay.
-        GameRecorder.Instance.Clear();
+        GameRecorder.Clear();
         _logicFrame.Clear();
     }
 }

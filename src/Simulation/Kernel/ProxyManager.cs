@@ -5,7 +5,7 @@ namespace Ombrel.Kernal;
 /// <summary>Makes the logic modules and steps them.</summary>
 public sealed class ProxyManager
 {
-    // Modules are made, stepped and cleared in this order: it is part of the battle.
+    // Modules are made, stepped and cleared in this order: it is part of the battle. Modes that aren't named here follow.
     private static readonly Func<GameFacade, Proxy>[] Modules =
     [
         facade => new SoundProxy(facade),
@@ -87,6 +87,11 @@ public sealed class ProxyManager
 
     public ProxyManager(GameFacade facade) : this(Array.ConvertAll(Modules, make => make(facade)))
     {
+        foreach (Type mode in BattleKind.Modes)
+        {
+            if (!_proxyList.Exists(proxy => proxy.GetType() == mode))
+                _proxyList.Add((Proxy)Activator.CreateInstance(mode, facade)!);
+        }
         foreach (Proxy proxy in _proxyList)
             facade.RegisterProxy(proxy);
     }

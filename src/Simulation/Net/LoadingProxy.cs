@@ -6,7 +6,7 @@ namespace CSCommon.Loading;
 /// Carries an online battle from its enter response to the moment when everybody has loaded, and keeps its connection. Of
 /// battles that need no server it only reports how far they have loaded.
 /// </summary>
-public partial class LoadingProxy(GameFacade facade) : Proxy(facade, nameof(LoadingProxy))
+public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
 {
     private const int AlmostDone = 98;
     private const float ResendInterval = 1f;
@@ -148,6 +148,6 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade, nameof(Load
         Scheduler.NeverPause.CancelCallback(ReSendLoading);
         Scheduler.NeverPause.CancelCallback(WaitChasingFrame);
         ClearConnection();
-        WatchDog.Instance.CloseWatchDog();
+        LogicFrame.WatchDog.CloseWatchDog();
     }
 }

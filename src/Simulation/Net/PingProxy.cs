@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Ping;
 
 /// <summary>Asks the game server every three seconds whether it is there, except while a battle server is asked.</summary>
-public class PingProxy(GameFacade facade) : Proxy(facade, nameof(PingProxy))
+public class PingProxy(GameFacade facade) : Proxy(facade)
 {
     private const float PingInterval = 3f;
     private const float AwakeTimeout = 0.5f;

@@ -67,16 +67,8 @@ public static partial class HostLuaBridge
     }
 
     /// <summary>The scripts hear of a unit's view only when a mode gives hints about that kind of monster.</summary>
-    public static bool NeedCallLua(int serialNumber)
-    {
-        if (Facade is not { } facade || facade.RetrieveProxy<StageProxy>().IsTowerDefence)
-            return false;
-        return facade.RetrieveProxy<SeasonStageProxy>().IsHintMonster(serialNumber)
-            || facade.RetrieveProxy<RewardProxy>().IsHintMonster(serialNumber)
-            || facade.RetrieveProxy<EquipmentDungeonProxy>().IsGuideMonster(serialNumber)
-            || facade.RetrieveProxy<MidRoadWarProxy>().IsHintMonster(serialNumber)
-            || facade.RetrieveProxy<MysteryLandProxy>().IsHintMonster(serialNumber);
-    }
+    public static bool NeedCallLua(int serialNumber) =>
+        Facade?.RetrieveProxy<StageProxy>().Mode.IsHintMonster(serialNumber) == true;
 
     public static void AddHpBar(object? role) => CallFunction(nameof(AddHpBar), ScriptValue.Host(role));
     public static void UpdateHp(uint groupId, uint roleId) => CallFunction(nameof(UpdateHp), groupId, roleId);

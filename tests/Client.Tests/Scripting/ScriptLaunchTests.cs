@@ -19,7 +19,7 @@ public sealed class ScriptLaunchTests : IDisposable
     {
         AppPaths.Redirect(_root);
         Content.Root = Path.Combine(_root, "content");
-        HostLuaBridge.Facade = new Ombrel.Kernal.GameFacade();
+        _ = new Ombrel.Kernal.GameFacade();
         Clock.Reset();
         Log.Written += Hear;
     }
@@ -29,7 +29,7 @@ public sealed class ScriptLaunchTests : IDisposable
         Log.Written -= Hear;
         LuaEngine.Destroy();
         HostLuaBridge.Functions = null;
-        HostLuaBridge.Facade = null;
+        HostLuaBridge.Facade!.Dispose();
         AssetsFactory.Manifest = null;
         Content.Root = _content;
         AppPaths.Redirect(null);

@@ -45,6 +45,8 @@ public sealed class VocabularyTests
           TweenComplete TweenSequence TweenSequenceAppend TweenOnStart TweenOnPlay TweenOnUpdate TweenOnComplete TweenOnPause TweenOnKill
         UIFramework: Instance UI Localization AssetBridge UISubjoin Screen FSC QuitGame RestartGame
         VersionData: CDN1Avalible Current Remote Revision CDN Url Notice CompareVersion IsCompatible
+        WechatUtils: IsWxPC SetMiniGameRuntimePlatform GetUITopLeftCorner GetPrivacySetting ShowPrivacyWindow GetPrivilege GetUserInfo
+          StorageSetStringSync StorageGetStringSync CreateGameClub DestroyGameClub GetMiniGameVersion GetSdkVersion
         WechatUtils: IsWxPC m_PrivacySetting ScopeUserInfo ScopeUserFuzzyLocation ScopeWerun ScopeWritePhotosAlbum
           ScopeWxFriendInteraction ScopeGameClubData SetMiniGameRuntimePlatform GetUITopLeftCorner GetPrivacySetting ShowPrivacyWindow
           GetPrivilege GetUserInfo CreateUserInfoButton DestroyWXUserInfoButton SetSystemInfoSync StorageSetIntSync StorageGetIntSync
@@ -59,7 +61,7 @@ public sealed class VocabularyTests
         AssetBridgeComponent: LoadAssetAsync OpenUI CloseUIForm SetOpenAllEventTrigger LoadMainFont GetMainFont LoadFont
           LoadLocalizationFile PlayUISound SoundMediator
         AssetLoadInfo: AssetName Asset UserData LoadId
-        CampaignPlayerInfo: Power
+        CampaignPlayerInfo: Name HeadId HeadUrl Title Bubble Province Server Power Heroes
         CenterOnChild: columnSpace centerSpeed correction slowTime onItemRender onCenter OnPageChanged StartDragCall OnDragCall
           EndDragCall Init GotoIndex SetCanvasGroup
         DragTrigger: SetLuaBeginDragAction SetLuaOnDragAction SetLuaEndDragAction
@@ -67,14 +69,18 @@ public sealed class VocabularyTests
         FightStoryProxy: SpawnMonster RemoveMonster GetRole RoleMoveToPos PlayEffect RemoveEffect PlayAnimation UpdateRolePos
           ChangeRoleColor SetCameraCulling SetRoleFightStoryLayer GetRoleRotation GetControlHero TDPauseGame CheckTDEnd TDHeroBirthTween
           TDStartSelectSoliderTween TDEndSelectSoliderTween TDAddSoliderTween TDDiYuHuoTween
+        GroupData: HpForLua MaxHpForLua
         GuideProxy: SpawnSoldier SpawnRobot ForceNextSafeArea SetLeadSoliderCount SetTDGuide AddBuff RemoveBuff
         HoodleBehavior: hoodlePathData GenerateBall
+        HostData: Address Ip Port LocalPort Ping IsSelected Success
         LocalizationComponent: CurrentLanguage GetString AddRowData SetLanguage
+        MonsterData: CategoryForLua
         NoviceGuide: Init onGuideClick IsStopByStory effect raycast select
         ObservedHeroSkill: HeroId SlotIndex SkillId Cd MaxCd Anger
         ParticleClip: SetRenderType SetShader SetClip
         PointerEvent: SetMouseDownAction SetMousePressAction SetMouseUpAction
         RadarChartTexture: fillColor radius SetValues SetColor
+        RoleData: CareerForLua HpForLua MaxHpForLua ShieldForLua TDRecordMaxHpForLua
         RogueProxy: Register Unregister RemoveHeroDataDayRogueAbility GetCostCoin HaveFreeRecruit SetAbilityTargetPreview
           SetPreviewEnable
         ScreenComponent: AddDpiChangeEventListener
@@ -85,7 +91,8 @@ public sealed class VocabularyTests
         ScrollView: poolSize defaultItemSize itemTemplate SetItemCountFunc SetItemSizeFunc SetUpdateFunc SetItemGetAndRecycleFunc
           UpdateData UpdateDataIncrementally ScrollTo
         SoundMediator: PlaySound PlayMapBGM StopSound BackgroundVolume
-        TweenHandle: SetEase SetLoops OnComplete
+        StatisticsData: Index Power StandardPower Damage Hurt Heal
+        TweenHandle: SetEase SetLoops SetAutoKill SetUnscaled SetRelative SetSpeedBased From OnComplete
         UiButton: SetButtonType SetClickInterval SetLongPressOnTime IsGuideUI SetEventTrigger SetLuaClickListener SetClickListener
           SetLuaDownListener SetLuaUpListener SetLuaLongPressListener SetLuaMoveListener SetLuaEnterListener SetLuaExitListener
           SetDownListener SetUpListener SetLongPressListener SetMoveListener SetEnterListener SetExitListener TriggerButtonClickEvent
@@ -125,6 +132,7 @@ public sealed class VocabularyTests
           SetOnLinkClick SetOffLinkClick SetOnLinkDown SetLinkColor
         UiToggle: ResetState SetOn SetLuaChangeListener SetChangeListener SetLuaClickListener IsGuideUI EventTrigger ToggleText
         UiToggleGroup: SetSelectToggle
+        UIImage: SetSprite fileName
         UISubjoinComponent: LoadUISubjoin RemoveUISubjoin ReleaseAll
         UISubjoinEffectLogic: Get Init SetOrder RestoreOrder Replay
         UISubjoinRedDotLogic: Init SetStyle GetRedDot GetNew

@@ -96,29 +96,18 @@ public sealed class CommandTests : IDisposable
     {
         MiscConfig.Load();
         Properties.ReadDefinitions();
-        HostLuaBridge.Facade = new();
-        try
-        {
-            RogueGmCommands.AddSkill(1); // without a battle there is no hero
-            var battle = new BattleDriver(HostLuaBridge.Facade);
-            battle.Enter(BattleDriver.Sample("tower-defence"));
-            var hero = (HeroData)RogueGmCommands.PlayerRole!;
-            Assert.Throws<FormatException>(() => RogueGmCommands.AddRogueAbility("103, 102 x 101"));
-            Assert.Equal([103, 102], hero.RogueAbilityContainer.RogueAbilities.Select(ability => ability.Def.Id));
+        using var game = new Ombrel.Kernal.GameFacade();
+        RogueGmCommands.AddSkill(1); // without a battle there is no hero
+        var battle = new BattleDriver(game);
+        battle.Enter(BattleDriver.Sample("tower-defence"));
+        var hero = (HeroData)RogueGmCommands.PlayerRole!;
+        Assert.Throws<FormatException>(() => RogueGmCommands.AddRogueAbility("103, 102 x 101"));
+        Assert.Equal([103, 102], hero.RogueAbilityContainer.RogueAbilities.Select(ability => ability.Def.Id));
 
-            battle.Play(10); // the city is built
-            RogueGmCommands.StrengthenMainCity();
-            RoleData city = HostLuaBridge.Facade.RetrieveProxy<StageProxy>().TowerDefenceProxy!.MainCity!.MainLeader!;
-            Assert.Equal((999999, 999999), (city.HpForLua, city.MaxHpForLua));
-        }
-        finally
-        {
-            HostLuaBridge.Facade = null;
-            Scheduler.Destroy();
-            MNetwork.Destroy();
-            Frame.GameRecorder.Destroy();
-            MEventType.Clear();
-        }
+        battle.Play(10); // the city is built
+        RogueGmCommands.StrengthenMainCity();
+        RoleData city = game.RetrieveProxy<StageProxy>().TowerDefenceProxy!.MainCity!.MainLeader!;
+        Assert.Equal((999999, 999999), (city.HpForLua, city.MaxHpForLua));
     }
 
     private static void Press(SceneObject parent, string path)

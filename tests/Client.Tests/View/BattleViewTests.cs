@@ -19,17 +19,14 @@ public sealed class BattleViewTests : IDisposable
         MiscConfig.Load();
         CSCommon.Role.Data.Properties.ReadDefinitions();
         _facade = new GameFacade(new GamePresentation(), MediatorManager.Create);
-        HostLuaBridge.Facade = _facade;
         _driver = new(_facade);
     }
 
     public void Dispose()
     {
-        HostLuaBridge.Facade = null;
+        _facade.Dispose();
         ClientOnly.Assets.AssetsFactory.Destroy();
         SceneManager.Reset();
-        Scheduler.Destroy();
-        CSCommon.Network.MNetwork.Destroy();
         Clock.Reset();
     }
 

@@ -16,8 +16,7 @@ public sealed class MediatorTests : IDisposable
     public void Dispose()
     {
         SceneManager.Reset();
-        Scheduler.Destroy();
-        CSCommon.Network.MNetwork.Destroy();
+        HostLuaBridge.Facade?.Dispose();
     }
 
     internal static SceneObject BuildScene()
@@ -41,7 +40,6 @@ public sealed class MediatorTests : IDisposable
         var facade = new GameFacade(null, made => mediators = MediatorManager.Create(made));
 
         Assert.Equal(30, mediators.Count);
-        Assert.All(mediators, mediator => Assert.Equal(mediator.GetType().Name, mediator.Name));
         Assert.Equal(("SoldierSpawnerMediator", "SandTableMediator"), (mediators[0].Name, mediators[^1].Name));
         HUDMediator hud = facade.RetrieveMediator<HUDMediator>()!;
         Assert.Equal(["/UIFramework/UI/Root/HUD", "/Scene"], hud.Layers.Select(layer => layer.SceneObject.Path));

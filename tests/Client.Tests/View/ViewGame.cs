@@ -1,7 +1,5 @@
 using ClientOnly.View;
-using Frame;
 using MVC.Interface;
-using MVC.Patterns;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;
@@ -33,7 +31,6 @@ internal sealed class ViewGame : IDisposable
         MiscConfig.Load();
         CSCommon.Role.Data.Properties.ReadDefinitions();
         Facade = new GameFacade(null, MediatorManager.Create);
-        HostLuaBridge.Facade = Facade;
     }
 
     public GameFacade Facade { get; }
@@ -94,14 +91,10 @@ internal sealed class ViewGame : IDisposable
     {
         Facade.DispatchEvent(MEventType.ExitScene);
         Log.Written -= Hear;
-        HostLuaBridge.Facade = null;
+        Facade.Dispose();
         SceneManager.Reset();
-        Scheduler.Destroy();
-        MNetwork.Destroy();
-        GameRecorder.Destroy();
         AssetsFactory.Destroy();
         ClientOnly.UI.InputManager.Destroy();
-        MEventType.Clear();
         DesignDataLoader.Destroy();
         Ombrel.Engine.Content.Clear();
         Ombrel.Engine.Content.Root = _contentBefore;

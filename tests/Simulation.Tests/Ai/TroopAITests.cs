@@ -76,11 +76,13 @@ public class TroopAITests
             role.Hp = role.MaxHp / 2;
         // Three to walk; then it gets 6 percent every two seconds, and a little by itself.
         int seconds = 0;
-        for (; seconds < 40 && troop.Hp < troop.MaxHp; seconds++)
+        do
         {
             driver.Play(10);
             Assert.True(spring.Contains(troop) || seconds < 3);
+            seconds++;
         }
+        while (seconds < 40 && troop.Hp < troop.MaxHp);
         Assert.InRange(seconds, 14, 20);
     }
 

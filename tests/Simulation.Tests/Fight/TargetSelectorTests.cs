@@ -83,23 +83,25 @@ public sealed class TargetSelectorTests : IDisposable
     public void OnlySelectorsThatWereGivenBackKeepSettings()
     {
         ITargetSelector tagged = Create(FindTargetModes.RangeTarget, "0,0", Tag)!;
-        TargetSelectorFactory.DropTargetSelector(tagged);
+        Factory.DropTargetSelector(tagged);
         ITargetSelector next = Create(FindTargetModes.RangeTarget, "0,0")!;
         Assert.Same(tagged, next);
         Assert.True(TagData.IsEmpty(((TargetSelector)next).PriorityTags));
 
         tagged = Create(FindTargetModes.RangeTarget, "0,0", Tag)!;
-        TargetSelectorFactory.RecycleTargetSelectors(tagged);
+        Factory.RecycleTargetSelectors(tagged);
         Assert.True(TagData.Contains(((TargetSelector)Create(FindTargetModes.RangeTarget, "0,0")!).PriorityTags, Tag));
 
         // A new battle starts with new ones, whoever still gives an old one back.
-        TargetSelectorFactory.ClearAllTargetSelectors();
-        TargetSelectorFactory.RecycleTargetSelectors(tagged);
+        Factory.ClearAllTargetSelectors();
+        Factory.RecycleTargetSelectors(tagged);
         Assert.True(TagData.IsEmpty(((TargetSelector)Create(FindTargetModes.RangeTarget, "0,0")!).PriorityTags));
     }
 
-    private static ITargetSelector? Create(FindTargetModes mode, string numbers, params byte[] priorityTags) =>
-        TargetSelectorFactory.CreateTargetSelector(mode, RowCells.Fixes(numbers)!, 10, null, 2, priorityTags, null);
+    private TargetSelectorFactory Factory => _field.Game.Facade.TargetSelectorFactory;
+
+    private ITargetSelector? Create(FindTargetModes mode, string numbers, params byte[] priorityTags) =>
+        Factory.CreateTargetSelector(mode, RowCells.Fixes(numbers)!, 10, null, 2, priorityTags, null);
 
     private RoleData? Find(ITargetSelector selector, fix radius = default) => selector.FindTarget(_attacker, _attacker.Position, radius);
 }

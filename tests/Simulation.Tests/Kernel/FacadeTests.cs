@@ -7,7 +7,7 @@ namespace Ombrel.Simulation.Tests.Kernel;
 
 public class FacadeTests
 {
-    private sealed class NamedProxy(GameFacade facade, string name) : Proxy(facade, name)
+    private sealed class CountedProxy(GameFacade facade) : Proxy(facade)
     {
         public int Steps { get; private set; }
         public int Clears { get; private set; }
@@ -32,8 +32,8 @@ public class FacadeTests
     public void ModuleThatThrowsIsLoggedAndTheOthersStillRun()
     {
         using var game = new TestGame();
-        var broken = new NamedProxy(game.Facade, "Broken") { Broken = true };
-        var healthy = new NamedProxy(game.Facade, "Healthy");
+        var broken = new CountedProxy(game.Facade) { Broken = true };
+        var healthy = new CountedProxy(game.Facade);
         var manager = new ProxyManager([broken, healthy]);
 
         manager.EnterFrame(1, new CsFrame());
@@ -51,23 +51,21 @@ public class FacadeTests
     {
         using var game = new TestGame();
         IReadOnlyList<Proxy> modules = game.Facade.Proxies;
-        Assert.Equal(73, modules.Count);
         (int Number, string Name)[] order =
         [
             (1, "SoundProxy"), (8, "StageProxy"), (18, "MapProxy"), (28, "TroopsProxy"), (33, "FightProxy"), (61, "GameStateProxy"),
             (72, "RoleProxy"), (73, "FightSimulateProxy"),
         ];
         Assert.All(order, module => Assert.Equal(module.Name, modules[module.Number - 1].Name));
-        // Whoever looks a module up by its class finds it.
-        Assert.All(modules, module => Assert.Equal(module.GetType().Name, module.Name));
     }
 
     [Fact]
-    public void NameThatIsTakenIsRefused()
+    public void AModuleOfAClassThatIsThereIsRefused()
     {
         using var game = new TestGame();
-        Assert.False(game.Facade.RegisterProxy(new NamedProxy(game.Facade, nameof(SoundProxy))));
-        Assert.IsType<SoundProxy>(game.Get<SoundProxy>());
+        SoundProxy first = game.Get<SoundProxy>();
+        Assert.False(game.Facade.RegisterProxy(new SoundProxy(game.Facade)));
+        Assert.Same(first, game.Get<SoundProxy>());
         Assert.False(game.Facade.UnregisterProxy("Nobody"));
         Assert.Null(game.Facade.RetrieveMediator<IMediator>());
     }

@@ -1,5 +1,4 @@
 using Google.Protobuf.Collections;
-using MVC.Patterns;
 
 namespace Ombrel.Simulation.Tests.Kernel;
 
@@ -12,7 +11,7 @@ public class FramePlayerTests
         var game = new TestGame();
         game.Get<StageProxy>().IsReady = true;
         game.Get<GameStateProxy>().GameStart(0);
-        WatchDog.Instance.CloseWatchDog(); // these tests wait for their answers
+        game.Facade.LogicFrame.WatchDog.CloseWatchDog(); // these tests wait for their answers
         return game;
     }
 
@@ -92,7 +91,7 @@ public class FramePlayerTests
     {
         using var game = new TestGame();
         using var server = new FakeSocket(MNetwork.NetChannel.BattleField);
-        WatchDog.Instance.OpenWatchDog();
+        game.Facade.LogicFrame.WatchDog.OpenWatchDog();
         game.Update(2, 1f);
         server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes());
         game.Update(2, 1f);

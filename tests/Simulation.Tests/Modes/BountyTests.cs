@@ -1,6 +1,5 @@
 using CSCommon.Reward;
 using CSCommon.Reward.Data;
-using MVC.Patterns;
 
 namespace Ombrel.Simulation.Tests.Modes;
 
@@ -98,7 +97,7 @@ public class BountyTests
         HeroData hero = Troops(game).First(troop => troop.Camp == myCamp == byMyCamp).Heroes[0];
         var crystal = (MonsterData)game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3005)!;
         game.Get<RewardProxy>().MonsterDie(crystal, hero);
-        Assert.True(driver.IsFinished && game.Facade.Pause);
+        Assert.True(driver.IsFinished);
         Assert.Equal(new CsPworldLeaveCentralMatch { Rank = rank }, driver.Result.CentralMatch);
     }
 

@@ -130,7 +130,7 @@ public class RogueTests
         using var field = new BulletField(tables: Ability(1, "ChangeRogueAttributeEffect", args, limit: 9, rules: "5,9001"));
         var skill = field.Game.Get<CSCommon.Skill.SkillProxy>().Manager.GetSkillConfig(BulletField.Attack)!;
         Learn(field.Game, field.Hero, 2);
-        RogueHooks.Instance.OnPassiveUseSkill?.Invoke(field.Hero, skill);
+        field.Game.Facade.RogueHooks.OnPassiveUseSkill?.Invoke(field.Hero, skill);
         object owner = name.StartsWith("Extra") ? field.Hero : skill;
         object value = owner.GetType().GetProperty(name)!.GetValue(owner)!;
         Assert.Equal(expected, value is fix number ? (double)number : Convert.ToDouble(value), 1e-6);
@@ -274,8 +274,8 @@ public class RogueTests
         using var field = new FightField("", Ability(1, "AddDamageByDistance", "100;0;1000;0;0"));
         Learn(field.Game, field.Troop(1, 20, 0).Heroes[0], 1);
         field.Game.Facade.ClearProxy();
-        Assert.Null(RogueHooks.Instance.OnRoleAddedToMap);
-        Assert.Null(RogueHooks.Instance.OnAfterPrepareDamage);
+        Assert.Null(field.Game.Facade.RogueHooks.OnRoleAddedToMap);
+        Assert.Null(field.Game.Facade.RogueHooks.OnAfterPrepareDamage);
     }
 
     private static (string, string) Buffs => ("Buff", BuffRow.Of(Buff, 99000, (11, "9"), (40, "1")));

@@ -1,4 +1,3 @@
-using Assets.PathFinding;
 using CSCommon.Building;
 using CSCommon.Prop;
 using CSCommon.TowerDefenceRoom;
@@ -93,7 +92,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
         RoleData tower = Unit(Tower);
         Assert.Equal(new fix3(38, 0, 21), tower.Position);
         Assert.Equal("Monster/wolf", tower.Model.SkinName);
-        bool IsFree(fix3 point) => AStar.Instance.IsWalkable(new(point.x, point.z), false);
+        bool IsFree(fix3 point) => _game.Facade.AStar.IsWalkable(new(point.x, point.z), false);
         Assert.Equal((false, true), (IsFree(tower.Position), IsFree(Unit(Rider).Position)));
     }
 
@@ -107,7 +106,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
         fix3 point = Unit(slotId).Position;
         Assert.True(buildings.RemoveSlotStand(_game.Get<GameStateProxy>().Manager.Uin, slotId));
         Assert.False(buildings.GetBuildingSlotBySlotId(slotId)!.IsOccupied);
-        Assert.True(AStar.Instance.IsWalkable(new(point.x, point.z), false));
+        Assert.True(_game.Facade.AStar.IsWalkable(new(point.x, point.z), false));
     }
 
     [Fact]

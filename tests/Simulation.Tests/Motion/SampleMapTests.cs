@@ -21,12 +21,13 @@ public class SampleMapTests
         Assert.Equal(armies, map.SpawnPoint!.Length);
         Assert.Equal(armies, map.SpawnRotation!.Length);
 
-        AStar.Instance.Parse(map);
+        var finder = new AStar();
+        finder.Parse(map);
         var path = new List<fix2>();
         foreach (fix3 point in map.SpawnPoint)
         {
             Assert.True(map.IsInMap(point, 5));
-            Assert.True(AStar.Instance.FindPath(new fix2(point.x, point.z), new fix2(map.SpawnPoint[0].x, map.SpawnPoint[0].z), path));
+            Assert.True(finder.FindPath(new fix2(point.x, point.z), new fix2(map.SpawnPoint[0].x, map.SpawnPoint[0].z), path));
         }
     }
 

@@ -36,7 +36,7 @@ public class SpecialAttackTests
         using FightField field = Field((3, "5"), (4, "10000,1000,0,0"), (15, "2500"), (16, "1000,1000"), (25, "20000"));
         (HeroData hero, TroopData enemy) = Opponents(field, (22, 20), (24, 20), (26, 20));
         List<RoleData> soldiers = [.. enemy.Soldiers];
-        CSCommon.Rogue.RogueHooks.Instance.OnBeforeFightStart = param => ((FightElectricRing)param.FightBase!).OverrideData =
+        field.Game.Facade.RogueHooks.OnBeforeFightStart = param => ((FightElectricRing)param.FightBase!).OverrideData =
             new FightElectricRing.Override { DepthAdd = 1 }.Merge(new FightElectricRing.Override { MaxRadiusAdd = fix.Half });
         try
         {
@@ -44,7 +44,7 @@ public class SpecialAttackTests
         }
         finally
         {
-            CSCommon.Rogue.RogueHooks.Instance.OnBeforeFightStart = null;
+            field.Game.Facade.RogueHooks.OnBeforeFightStart = null;
         }
         field.StepFights(20);
         Assert.Equal([true, true, false], soldiers.Select(soldier => soldier.IsDead));

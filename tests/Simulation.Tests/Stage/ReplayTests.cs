@@ -113,10 +113,10 @@ public sealed class ReplayTests : IDisposable
     {
         BattleTrace battle = BattleTrace.Play(game.Facade, response);
 
-        GameRecorder.Instance.ReadyPlayer(CsPworldType.PworldtypeDuel);
+        game.Facade.GameRecorder.ReadyPlayer(CsPworldType.PworldtypeDuel);
         var driver = new BattleDriver(game.Facade);
         driver.Start();
-        Assert.True(GameRecorder.Instance.IsReplay);
+        Assert.True(game.Facade.GameRecorder.IsReplay);
         Assert.Null(battle.DifferenceTo(BattleTrace.Follow(game.Facade, driver)));
         driver.Leave();
 
@@ -175,8 +175,8 @@ public sealed class ReplayTests : IDisposable
         driver.Enter(BattleDriver.Sample("duel"));
         driver.Play(20);
         if (damage == "unsorted frames")
-            GameRecorder.Instance.Record(new CsFrame { Index = 3 });
-        GameRecorder.Instance.Save();
+            game.Facade.GameRecorder.Record(new CsFrame { Index = 3 });
+        game.Facade.GameRecorder.Save();
         driver.Leave();
 
         string file = Path.Combine(_folder, (int)CsPworldType.PworldtypeDuel + ".r");
@@ -194,7 +194,7 @@ public sealed class ReplayTests : IDisposable
                 break;
         }
         File.WriteAllBytes(file, bytes);
-        GameRecorder.Instance.ReadyPlayer(CsPworldType.PworldtypeDuel);
+        game.Facade.GameRecorder.ReadyPlayer(CsPworldType.PworldtypeDuel);
         Assert.False(game.Get<StageProxy>().IsInStage);
         Assert.Contains("播放失败：", Assert.Single(game.Complaints));
     }
@@ -231,7 +231,7 @@ public sealed class ReplayTests : IDisposable
         game.Get<GameStateProxy>().Manager.UploadUrl = server.Address.TrimEnd('/');
 
         var results = new List<bool>();
-        GameRecorder.Instance.ReadyPlayer("record", CsPworldType.PworldtypeDuel, results.Add);
+        game.Facade.GameRecorder.ReadyPlayer("record", CsPworldType.PworldtypeDuel, results.Add);
         var driver = new BattleDriver(game.Facade);
         if (record == "late")
             driver.Enter(BattleDriver.Sample("arena"));
@@ -242,7 +242,7 @@ public sealed class ReplayTests : IDisposable
         }
         Assert.Equal("/replayshow", path);
         Assert.Equal([good], results);
-        Assert.Equal(good, GameRecorder.Instance.IsReplay);
+        Assert.Equal(good, game.Facade.GameRecorder.IsReplay);
         Assert.Equal(good, game.Complaints.Count == 0);
         if (record == "late")
             Assert.Equal(CsPworldType.PworldtypeArena, game.Get<StageProxy>().DungeonType);
@@ -253,6 +253,6 @@ public sealed class ReplayTests : IDisposable
         // Without a list of frames a battle runs on empty ones.
         Assert.Equal(record == "whole" ? 5 : 200, game.Facade.LogicFrame.FrameIndex);
         driver.Leave();
-        Assert.False(GameRecorder.Instance.IsReplay);
+        Assert.False(game.Facade.GameRecorder.IsReplay);
     }
 }

@@ -1,4 +1,3 @@
-using CSCommon.SeasonStage;
 using CSCommon.SeasonStage.Data;
 using CSCommon.TroopsAI.Data;
 
@@ -73,7 +72,7 @@ public class TroopMemberTests
     {
         using var field = new TroopField(
             ("TroopLevel", "1|0,100,0,0|0,0,0,0|0|100|0|0|0\n2|100,100,500,500|0,0,0,0|0|200|0|0|0"));
-        field.Game.Get<SeasonStageProxy>().Grade = new SeasonGradeData { Hp = 1000 };
+        field.Game.Get<StageProxy>().Grade = new SeasonGradeData { Hp = 1000 };
         TroopData troop = field.Troop(1, 1, TroopField.At(20, 20), 1);
         SoldierData soldier = troop.Soldiers[0];
         soldier.Hp = 60;

@@ -1,5 +1,4 @@
 using CSCommon.Bullet;
-using CSCommon.Rogue;
 using CSCommon.Skill;
 
 namespace Ombrel.Simulation.Tests.Units;
@@ -66,7 +65,7 @@ public class RecordTests
             int heroes = 0;
             foreach (RoleData unit in game.Get<RoleProxy>().Manager.RoleDic.Values)
                 heroes += unit.IsHero ? 1 : 0;
-            lives.Add((bullet.IncDamage, RogueHooks.Instance.OnRoleAddedToMap?.GetInvocationList().Length, heroes));
+            lives.Add((bullet.IncDamage, game.Facade.RogueHooks.OnRoleAddedToMap?.GetInvocationList().Length, heroes));
             game.Kill(troop);
             for (int i = 0; i < 400 && game.Get<TroopsProxy>().Manager.MyTroop is not { IsDead: false }; i++)
                 driver.Play(1);

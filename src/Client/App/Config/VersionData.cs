@@ -17,7 +17,7 @@ public sealed class VersionData
     public const string FileName = VersionConfigShortPath + ".xml";
 
     private string? version, compatibleVersion;
-    private string[]? url, notice;
+    private string[]? url, notice, package;
 
     /// <summary>How a new program is obtained.</summary>
     public enum DownLoadTypeEnum
@@ -56,6 +56,16 @@ public sealed class VersionData
     /// <summary>SHA-256 of the version's <see cref="Assets.Scripts.Downloader.Manifest"/>, in hexadecimal.</summary>
     public string ManifestHash { get; private set; } = "";
 
+    /// <summary>SHA-256 of the new program for this kind of machine, in hexadecimal; empty when there is none.</summary>
+    public string PackageHash
+    {
+        get
+        {
+            string mark = Device.Kind + ":";
+            return Array.Find(package ?? [], item => item.StartsWith(mark, StringComparison.Ordinal))?[mark.Length..] ?? "";
+        }
+    }
+
     public string CDN1 { get; private set; } = "";
 
     public string CDN2 { get; private set; } = "";
@@ -78,6 +88,7 @@ public sealed class VersionData
         (PackageSize, DownLoadType) = (size, (DownLoadTypeEnum)type);
         XmlToolKits.TryGetStrings(attributes, "url", out url, Delimiter);
         XmlToolKits.TryGetStrings(attributes, "notice", out notice, Delimiter);
+        XmlToolKits.TryGetStrings(attributes, "package", out package, Delimiter);
         Parse(GlobalConfig.Production);
     }
 

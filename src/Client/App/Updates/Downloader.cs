@@ -4,12 +4,14 @@ namespace Assets.Scripts.Downloader;
 public sealed class Downloader
 {
     private readonly IncrementalDownloader increamentalDownloader;
+    private readonly FullDownloader _fullDownloader;
 
     public Downloader(VersionData packaged, VersionData remote, Manifest packagedManifest)
     {
         RemoteVersion = remote;
         (LocalVersion, var localManifest) = ChooseLocal(packaged, packagedManifest);
         increamentalDownloader = new(LocalVersion, remote, localManifest);
+        _fullDownloader = new(remote);
     }
 
     public VersionData LocalVersion { get; }
@@ -22,6 +24,16 @@ public sealed class Downloader
     /// <summary>The new content works with this program. If not, the player needs another one first.</summary>
     public bool IsProgramNewEnough => RemoteVersion.IsCompatible(BuildConfig.BuildVersion);
 
+    /// <summary>The new program is here.</summary>
+    public bool IsPackageAlreadyDownloaded => _fullDownloader.IsDownloaded;
+
+    public string PackagePath => _fullDownloader.PackagePath;
+
+    /// <summary>Where the new program comes from, for players who rather fetch it themselves.</summary>
+    public string PackageAddress => RemoteVersion.Url.Length > 0 ? $"{RemoteVersion.Url}?v={RemoteVersion.Version}" : _fullDownloader.Address;
+
+    public void DownloadMainVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => _fullDownloader.DownLoad(done, progress);
+
     public void CheckSubVersion(Action<DownloadError, ulong> done) => increamentalDownloader.CheckVersion(done);
 
     public void DownloadSubVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => increamentalDownloader.Download(done, progress);
@@ -29,7 +41,11 @@ public sealed class Downloader
     /// <summary>The files of the version that is in place.</summary>
     public Manifest GetManifest() => increamentalDownloader.GetManifest();
 
-    public void Stop() => increamentalDownloader.Stop();
+    public void Stop()
+    {
+        _fullDownloader.Stop();
+        increamentalDownloader.Stop();
+    }
 
     private static (VersionData Version, Manifest Manifest) ChooseLocal(VersionData packaged, Manifest packagedManifest)
     {

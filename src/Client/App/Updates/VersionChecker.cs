@@ -29,12 +29,12 @@ public sealed class VersionChecker : Component
     private Action? _releaseOldContent;
     private readonly RetryPause _retryPause = new();
     private int tryTimes;
-    private bool _needsRestart;
+    private bool _needsRestart, _wantsNewProgram;
 
     protected override void OnStarted()
     {
         updatePanel!.UpdateProgress(0, 1);
-        CrossPlatformAPI.RegisterSDKInit(LoadVersionInfo);
+        CrossPlatformAPI.RegisterSDKInit(() => StartRoutine(PatchThenLoadVersionInfo()));
     }
 
     protected override void OnDestroyed()
@@ -44,9 +44,33 @@ public sealed class VersionChecker : Component
         _releaseOldContent?.Invoke();
     }
 
-    private void LoadVersionInfo()
+    private IEnumerator PatchThenLoadVersionInfo()
     {
         TrackEvent.StartGame(-1);
+        var patching = EntryLoader.LoadEntry((share, bytes) => updatePanel!.UpdateProgress((ulong)(bytes * share), (ulong)bytes), () =>
+        {
+            ApkPatcher.ClearPatch();
+            messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{VersionCheckerText.NeedRestart}", VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+        });
+        yield return patching;
+        if (patching.Exception is { } error)
+        {
+            // whatever is wrong with a patch, the game starts without it
+            Log.Error("VersionChecker:CheckPatchThenLoadVersionInfo: " + error.InnerException!.Message);
+            ApkPatcher.ClearPatch();
+            TrackEvent.DownloadResError("VersionChecker:patch failed", error.InnerException.Message);
+            CrossPlatformAPI.CallFunWithArg("showFixDialog", "");
+        }
+        else if (patching.Result)
+        {
+            messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+            yield break;
+        }
+        LoadVersionInfo();
+    }
+
+    private void LoadVersionInfo()
+    {
         TrackEvent.StartGame(-2);
         if (!CheckFreeSpace(LeastFreeSpace))
             return;
@@ -97,22 +121,60 @@ public sealed class VersionChecker : Component
             AskForNewProgram(remote);
     }
 
-    /// <summary>The browser fetches it, or the player knows where this one came from.</summary>
     private void AskForNewProgram(VersionData remote)
     {
-        string address = $"{remote.Url}?v={remote.Version}";
-        if (remote.DownLoadType == VersionData.DownLoadTypeEnum.None || remote.Url.Length == 0)
+        if (downloader!.IsPackageAlreadyDownloaded)
         {
-            messageBox!.ShowTips(VersionCheckerText.TipsInstall, VersionCheckerText.Yes, Platform.Window.Close);
+            InstallApp();
             return;
         }
-        Utils.CopyToClipboard(address);
-        string question = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, remote.PackageSize / Megabyte);
-        messageBox!.ShowTips(question, VersionCheckerText.Yes, () =>
+        if (!CheckFreeSpace(remote.PackageSize))
+            return;
+        if (_wantsNewProgram)
         {
-            Device.OpenAddress(address);
-            Platform.Window.Close();
-        }, VersionCheckerText.No, Platform.Window.Close);
+            GetNewProgram(remote);
+            return;
+        }
+        Utils.CopyToClipboard(downloader.PackageAddress);
+        string question = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, remote.PackageSize / Megabyte);
+        messageBox!.ShowTips(question, VersionCheckerText.Yes, () => GetNewProgram(remote), VersionCheckerText.No, Platform.Window.Close);
+    }
+
+    private void GetNewProgram(VersionData remote)
+    {
+        _wantsNewProgram = true;
+        switch (remote.DownLoadType)
+        {
+            case VersionData.DownLoadTypeEnum.Download when remote.PackageHash.Length > 0:
+                DownloadNewProgram();
+                break;
+            case VersionData.DownLoadTypeEnum.OpenUrl:
+                Device.OpenAddress(downloader!.PackageAddress);
+                Platform.Window.Close();
+                break;
+            case VersionData.DownLoadTypeEnum.NativeDownload:
+                CrossPlatformAPI.Download(downloader!.PackageAddress);
+                messageBox!.ShowTips(VersionCheckerText.TipsOpenNotification, VersionCheckerText.BackgroundDownload, Platform.Window.Close);
+                break;
+            default:
+                messageBox!.ShowTips(VersionCheckerText.TipsInstall, VersionCheckerText.Yes, Platform.Window.Close);
+                break;
+        }
+    }
+
+    private void DownloadNewProgram() => downloader!.DownloadMainVersion(error =>
+    {
+        if (error == DownloadError.None)
+            InstallApp();
+        else
+            Fail(error);
+    }, updatePanel!.UpdateProgress);
+
+    /// <summary>This program has nothing left to do then.</summary>
+    private void InstallApp()
+    {
+        CrossPlatformAPI.InstallApp(downloader!.PackagePath);
+        messageBox!.ShowTips(downloader.PackagePath, VersionCheckerText.Yes, Platform.Window.Close);
     }
 
     private void CheckSubVersionDone(DownloadError error, ulong bytes)

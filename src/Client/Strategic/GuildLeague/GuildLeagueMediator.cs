@@ -6,7 +6,7 @@ using Scheduler = MVC.Scheduler.Scheduler;
 namespace ClientOnly.GuildLeague;
 
 /// <summary>Loads the league's map and shows on it whose the builds and their roads are, and where the players go.</summary>
-public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(GuildLeagueMediator), layers)
+public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const string SceneName = "8103";
     private const string ScenePath = $"Assets/Res/Scene/{SceneName}/{SceneName}.scene";

@@ -7,7 +7,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.SandTable;
 
 /// <summary>Shows the cities and actors of the sand table from when its scene is there until it is left.</summary>
-public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(SandTableMediator), layers)
+public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const string ActorIconPath = "Assets/Res/Prefab/SandTableActor.prefab";
     private const string WayLineAssetPath = "Assets/Res/Prefab/SandTableWayLine.prefab";

@@ -25,9 +25,6 @@ public sealed class LuaCall : IReference
     /// <summary>Takes the function in place of the held one. The switch stays as it is.</summary>
     public static LuaCall operator +(LuaCall call, ScriptFunction? function)
     {
-        if (call.m_luaFunction != null && function != null && call.m_luaFunction.Equals(function))
-            return call;
-        call.m_luaFunction?.Dispose();
         call.m_luaFunction = function;
         return call;
     }
@@ -59,8 +56,6 @@ public sealed class LuaCall : IReference
     public void Clear()
     {
         EnableLuaCall = true;
-        if (UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime)
-            m_luaFunction?.Dispose();
         m_luaFunction = null;
     }
 }

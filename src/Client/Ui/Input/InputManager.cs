@@ -50,12 +50,6 @@ public sealed partial class InputManager
     {
         if (_instance == null)
             return;
-        bool isRunning = UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime;
-        foreach (var call in _instance._luaCalls)
-        {
-            if (isRunning)
-                ReferencePool.Release(call);
-        }
         Scheduler.NeverPause.CancelCallback(_instance.OnUpdate);
         _instance.m_active = false;
         _instance = null;

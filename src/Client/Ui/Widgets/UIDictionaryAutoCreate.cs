@@ -2,7 +2,10 @@ using System.Text;
 
 namespace ClientOnly.UI;
 
-/// <summary>For developers: writes what a panel's script needs for the widgets of its table, and puts it on the clipboard.</summary>
+/// <summary>
+/// For developers: writes what a panel's script needs for the widgets of its table, and puts it on the clipboard. The program
+/// itself doesn't use it.
+/// </summary>
 public static class UIDictionaryAutoCreate
 {
     private const string Space = "GameSpace.";

@@ -15,7 +15,7 @@ public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
     public void onChangeListener(ScriptFunction? call) => Changed = value =>
     {
         PlayUISound();
-        call?.Call(value);
+        call?.CallBack(value);
     };
 
     public void onBeginDragListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.SliderBeginDragCall, InstanceId, call);
@@ -60,12 +60,10 @@ public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
         {
             elapsed += Clock.DeltaTime;
             Value = float.Lerp(start, toVal, Math.Clamp(elapsed / duration, 0f, 1f));
-            updateCall?.Call(Value);
+            updateCall?.CallBack(Value);
             yield return Wait.EndOfFrame;
         }
         Value = toVal;
-        endCall?.Call(Value);
-        endCall?.Dispose();
-        updateCall?.Dispose();
+        endCall?.CallBack(Value);
     }
 }

@@ -6,7 +6,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Building;
 
 /// <summary>Shows the buildings near the camera; those far away wait until it comes.</summary>
-public sealed class BuildingMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(BuildingMediator), layers)
+public sealed class BuildingMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const float CheckInterval = 1f;
     private const int AllSlots = -1;

@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Bullet;
 
 /// <summary>Shows the bullets that the player can see or cares about.</summary>
-public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(BulletMediator), layers)
+public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private readonly Dictionary<int, BulletBaseView> _bulletDic = [];
 

@@ -4,7 +4,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Skill;
 
 /// <summary>Keeps the weapons and mounts that skills bring with them.</summary>
-public sealed class SkillMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(SkillMediator), layers)
+public sealed class SkillMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private EmissionHandle _emissionHandle = null!;
 

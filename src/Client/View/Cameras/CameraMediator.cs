@@ -7,7 +7,7 @@ using IMovable = ClientOnly.Movement.IMovable;
 namespace ClientOnly.BattleCamera;
 
 /// <summary>The battle's camera: what it follows, how much it shows, and how each kind of battle begins.</summary>
-public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(CameraMediator), layers)
+public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const int AutoFightSizeMisc = 53;
     private const int ZoomSpeedMisc = 506;
@@ -183,6 +183,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
     private void OnMoveCameraToCrystal(MEventArgs args)
     {
         var crystal = args.GetData<MonsterData>();
+        _troopsProxy.Pause = true;
         EnableFollowAndZoom(false, false);
         _tweener = Tweens.Move(_cameraRoot.Transform, crystal.Position.ToFloatVec(), CrystalMoveTime)
             .OnUpdate(UpdatePosition)

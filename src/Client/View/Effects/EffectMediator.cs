@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Effect;
 
 /// <summary>Shows the effects that the battle and other views ask for, and keeps those that are over for the next time.</summary>
-public sealed partial class EffectMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(EffectMediator), layers)
+public sealed partial class EffectMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     /// <summary>World units around the camera's picture in which everything is shown.</summary>
     private const float ShowMargin = 2f;

@@ -4,7 +4,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Fight;
 
 /// <summary>Gives each attack of the battle a view, which plays it at the attacker and comes back when it is over.</summary>
-public sealed class FightMediator(GameFacade facade) : Mediator(facade, nameof(FightMediator), [])
+public sealed class FightMediator(GameFacade facade) : Mediator(facade, [])
 {
     // The attacks that each unit shows right now, in the order of their start.
     private readonly Dictionary<RoleData, List<FightBaseView>> _fightUnits = [];

@@ -1,4 +1,3 @@
-using CSCommon.ClanGuardian;
 using CSCommon.Map;
 using Ombrel.Kernal;
 using DamageType = MEventType.DamageType;
@@ -9,7 +8,7 @@ namespace ClientOnly.HUD;
 /// Shows above the battlefield what happens to units: numbers that rise, stars and icons of buffs. Bars of life are the
 /// scripts', who hear here when there is something to show.
 /// </summary>
-public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(HUDMediator), layers)
+public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     public const string HudIconAsset = "Assets/Res/UI/HUD/HudIconBundle.prefab";
     public const string DamageTextSettings = "Assets/Res/Prefab/DamageTextAnimationSettings.prefab";
@@ -33,8 +32,7 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
     private RoleMediator _roleMediator = null!;
     private GroupsMediator _groupsMediator = null!;
     private MapMediator _mapMediator = null!;
-    private ClanGuardianProxy _clanGuardianProxy = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
+    private StageProxy _stageProxy = null!;
 
     private bool IsSkipped => LogicFrame.SkipView || LogicFrame.DontRender;
 
@@ -47,8 +45,7 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
         _roleMediator = RetrieveMediator<RoleMediator>()!;
         _groupsMediator = RetrieveMediator<GroupsMediator>()!;
         _mapMediator = RetrieveMediator<MapMediator>()!;
-        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
         AddEventListener(MEventType.RemoveRoleFromMap, OnRemoveRoleFromMap, 0);
         AddEventListener(MEventType.ShowRoleHpChange, OnShowRoleHpChange, 0);
         AddEventListener(MEventType.ShowExp, OnShowExp, 0);
@@ -61,7 +58,7 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
     private void OnEnterScene(MEventArgs args)
     {
         Layers[0].SceneObject.SetActive(true);
-        if (_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes != null)
             return;
         PreloadAssets();
         if (_damageTextPreAllocated)
@@ -131,7 +128,7 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
         RoleData? attacker = param.Attacker;
         bool isByHero = attacker is { IsHero: true } or { IsSummoned: true };
         bool isSpecial = isByHero || attacker is { InteractType: not InteractType.None } || attacker == param.Target
-            || _clanGuardianProxy.IsMainCity(param.Target!);
+            || _stageProxy.Mode.IsMainCity(param.Target!);
         if (!isSpecial)
             return param.Target!.Group is { IsObserved: true } ? "FightNumber_Hurt" : null;
         return param.DamageType switch

@@ -12,7 +12,7 @@ namespace ClientOnly.Gamepad;
 /// What the player does on the battlefield becomes input for the next frame. Until that frame comes back, the picture of
 /// the own troop already moves.
 /// </summary>
-public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(GamepadMediator), layers)
+public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private readonly MotionProxy.MotionParams _motionParams = new();
     private Joystick? _joystick;
@@ -22,7 +22,6 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
     private GameStateProxy _gameStateProxy = null!;
     private GamepadManager _input = null!;
     private StageProxy _stageProxy = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private RoleMediator _roleMediator = null!;
     private GroupsMediator _groupsMediator = null!;
     private MotionMediator _motionMediator = null!;
@@ -38,7 +37,6 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         _gameStateProxy = RetrieveProxy<GameStateProxy>();
         _input = RetrieveProxy<GamepadProxy>().Manager;
         _stageProxy = RetrieveProxy<StageProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _roleMediator = RetrieveMediator<RoleMediator>()!;
         _groupsMediator = RetrieveMediator<GroupsMediator>()!;
         _motionMediator = RetrieveMediator<MotionMediator>()!;
@@ -161,7 +159,7 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         if (_groupsMediator.ObservedGroup is not { Data.IsMine: true } group)
             return;
         group.StopMove(_motionMediator);
-        if (_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes != null)
             return;
         List<RoleData> leaders = group.Data.Leaders;
         for (int i = 0; i < leaders.Count; i++)

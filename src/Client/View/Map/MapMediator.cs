@@ -19,7 +19,7 @@ public sealed class MapMediator : Mediator
     private CameraMediator _cameraMediator = null!;
     private LoadingProxy _loadingProxy = null!;
     private SandTableProxy _sandTableProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
+    private StageProxy _stageProxy = null!;
     private GroupsMediator _groupsMediator = null!;
     private MapData? _mapData;
     private SceneLoading? _sceneLoader;
@@ -34,7 +34,7 @@ public sealed class MapMediator : Mediator
     /// <summary>Counts the maps: what was asked for one doesn't count for the next.</summary>
     private int _entry;
 
-    public MapMediator(GameFacade facade, Transform[] layers) : base(facade, nameof(MapMediator), layers)
+    public MapMediator(GameFacade facade, Transform[] layers) : base(facade, layers)
     {
         // After everybody else, who now say what they need.
         AddEventListener(MEventType.EnterScene, EnterScene, -100);
@@ -52,7 +52,7 @@ public sealed class MapMediator : Mediator
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
         _loadingProxy = RetrieveProxy<LoadingProxy>();
         _sandTableProxy = RetrieveProxy<SandTableProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
         _groupsMediator = RetrieveMediator<GroupsMediator>()!;
     }
 
@@ -75,7 +75,7 @@ public sealed class MapMediator : Mediator
     /// <summary>Only cities at night are dark.</summary>
     public void ShowNightCityMask()
     {
-        if (_seasonStageProxy.StageStyle is not { IsNightCity: true })
+        if (_stageProxy.Mode.StageStyle is not { IsNightCity: true })
             return;
         HideNightCityMask();
         _nightCityMask = new(_groupsMediator, Layers[1]);

@@ -6,7 +6,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Arena;
 
 /// <summary>An arena is seen from its middle at first, and in its own size.</summary>
-public sealed class ArenaMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(ArenaMediator), layers)
+public sealed class ArenaMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private ArenaProxy _arenaProxy = null!;
     private CameraMediator _cameraMediator = null!;

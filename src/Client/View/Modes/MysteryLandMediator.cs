@@ -5,7 +5,7 @@ using Scheduler = MVC.Scheduler.Scheduler;
 namespace ClientOnly.MysteryLand;
 
 /// <summary>The gate out of the rift, and the flash of a troop that takes it.</summary>
-public sealed class MysteryLandMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(MysteryLandMediator), layers)
+public sealed class MysteryLandMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const string AssetPath = "Assets/Res/Effect/COmbat/dmjchuansongmen_1.prefab";
     private const string CrossPath = "Assets/Res/Effect/COmbat/dmjchuansongmen_2.prefab";

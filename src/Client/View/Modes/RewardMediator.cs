@@ -6,7 +6,7 @@ namespace ClientOnly.Reward;
 
 /// <summary>The golden beans of the bounty.</summary>
 public sealed class RewardMediator(GameFacade facade, Transform[] layers)
-    : PickupMediator<GoldenBeanData, string, GoldenBeanView>(facade, nameof(RewardMediator), layers)
+    : PickupMediator<GoldenBeanData, string, GoldenBeanView>(facade, layers)
 {
     private const string GoldBeanPath = "Assets/Res/Prefab/GoldenBean.prefab";
 

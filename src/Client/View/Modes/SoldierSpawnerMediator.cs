@@ -5,13 +5,13 @@ using Ombrel.Kernal;
 namespace ClientOnly.SoldierSpawner;
 
 /// <summary>Soldiers without a troop sleep until one comes for them. Only those that the camera sees are marked.</summary>
-public sealed class SoldierSpawnerMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(SoldierSpawnerMediator), layers)
+public sealed class SoldierSpawnerMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const float CheckInterval = 0.1f;
 
     private readonly List<SoldierData> _zzzList = [];
     private SoldierSpawnerProxy _spawnerProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
+    private StageProxy _stageProxy = null!;
     private CameraMediator _cameraMediator = null!;
     private EffectMediator _effectMediator = null!;
     private RoleMediator _roleMediator = null!;
@@ -19,7 +19,7 @@ public sealed class SoldierSpawnerMediator(GameFacade facade, Transform[] layers
     public override void Start()
     {
         _spawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
         _effectMediator = RetrieveMediator<EffectMediator>()!;
         _roleMediator = RetrieveMediator<RoleMediator>()!;
@@ -29,7 +29,7 @@ public sealed class SoldierSpawnerMediator(GameFacade facade, Transform[] layers
 
     private void EnterScene()
     {
-        if (_spawnerProxy.IsEnabled || _seasonStageProxy is { IsEnabled: true, Current.IsGuide: true })
+        if (_spawnerProxy.IsEnabled || _stageProxy.Mode.IsGuideStage)
             RepeatCall(CheckInterval, OnTick);
     }
 

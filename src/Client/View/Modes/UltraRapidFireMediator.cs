@@ -8,7 +8,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.UltraRapidFire;
 
 /// <summary>A troop that the player's troop destroys bursts into coins.</summary>
-public sealed class UltraRapidFireMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(UltraRapidFireMediator), layers)
+public sealed class UltraRapidFireMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const string GoldCoinPath = "Assets/Res/Prefab/GoldCoin.prefab";
     private const int CoinConfig = 143;

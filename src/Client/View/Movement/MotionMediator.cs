@@ -3,7 +3,6 @@ using CSCommon.Motion;
 using Motion;
 using Ombrel.Kernal;
 using Ease = Motion.Ease;
-using IMovable = ClientOnly.Movement.IMovable;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.Movement;
@@ -18,7 +17,7 @@ public sealed class MotionMediator : Mediator
     private GroupsMediator _groupsMediator = null!;
     private bool _pause;
 
-    public MotionMediator(GameFacade facade) : base(facade, nameof(MotionMediator), [])
+    public MotionMediator(GameFacade facade) : base(facade, [])
     {
         _motionHandler = new(RetrieveProxy<MotionProxy>());
         _savedMoveEnd = OnSavedMoveEnd;

@@ -3,8 +3,7 @@ using Ombrel.Kernal;
 
 namespace ClientOnly.Box;
 
-public sealed class BoxMediator(GameFacade facade, Transform[] layers)
-    : PickupMediator<BoxData, BoxConfig, BoxView>(facade, nameof(BoxMediator), layers)
+public sealed class BoxMediator(GameFacade facade, Transform[] layers) : PickupMediator<BoxData, BoxConfig, BoxView>(facade, layers)
 {
     public override void Start()
     {

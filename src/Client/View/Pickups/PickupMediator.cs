@@ -8,7 +8,7 @@ namespace ClientOnly.Pickups;
 /// Shows the things of one sort that lie on the map: a view for each, hidden ones kept by kind for the next, and the
 /// battle's movements drawn smoothly.
 /// </summary>
-public abstract class PickupMediator<TThing, TKind, TView>(GameFacade facade, string name, Transform[] layers) : Mediator(facade, name, layers)
+public abstract class PickupMediator<TThing, TKind, TView>(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
     where TThing : class
     where TKind : notnull
     where TView : PickupView

@@ -1,21 +1,19 @@
 using System.Numerics;
-using CSCommon.MysteryLand;
 using CSCommon.Prop.Data;
 using Ombrel.Kernal;
 
 namespace ClientOnly.Prop;
 
-public sealed class PropMediator(GameFacade facade, Transform[] layers)
-    : PickupMediator<PropData, DropData, PropView>(facade, nameof(PropMediator), layers)
+public sealed class PropMediator(GameFacade facade, Transform[] layers) : PickupMediator<PropData, DropData, PropView>(facade, layers)
 {
-    private MysteryLandProxy _mysteryLandProxy = null!;
+    private StageProxy _stageProxy = null!;
 
     public IReadOnlyDictionary<PropData, PropView> Props => Views;
 
     public override void Start()
     {
         base.Start();
-        _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
         AddEventListener(MEventType.AddProp, args => Add(args.GetData<PropData>()), 0);
         AddEventListener(MEventType.RemoveProp, args => Remove(args.GetData<PropData>()), 0);
         AddEventListener(MEventType.MoveProp, Move, 0);
@@ -29,12 +27,8 @@ public sealed class PropMediator(GameFacade facade, Transform[] layers)
     private void Add(PropData prop)
     {
         PropView view = Show(prop, prop.Position);
-        view.View.LocalScale = new Vector3(GetScale(prop));
+        view.View.LocalScale = new Vector3((float)_stageProxy.Mode.GetLootsScale(prop.Drop.LootsType, prop.Count));
         view.Rotation = 0f;
         view.Speed = (float)prop.Speed;
     }
-
-    /// <summary>In the rift a pile looks as large as it is.</summary>
-    private float GetScale(PropData prop) =>
-        _mysteryLandProxy.IsEnabled ? (float)_mysteryLandProxy.GetLootsScale(prop.Drop.LootsType, prop.Count) : 1f;
 }

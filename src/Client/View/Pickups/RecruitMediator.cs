@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Recruit;
 
 /// <summary>Soldiers and heroes that join a troop from elsewhere come flying.</summary>
-public sealed class RecruitMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(RecruitMediator), layers)
+public sealed class RecruitMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private readonly MotionMediator.MotionParams _motionParams = new();
     private readonly List<RecruitEffect> _recruitList = [];

@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.SafeArea;
 
 /// <summary>Clouds of poison over everything outside the safe area.</summary>
-public sealed class SafeAreaMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(SafeAreaMediator), layers)
+public sealed class SafeAreaMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private bool _hasSafeArea;
     private MapProxy _mapProxy = null!;

@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.Sound;
 
 /// <summary>Plays everything that is heard: the battle at its display objects, the interface, and the music.</summary>
-public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, nameof(SoundMediator), [])
+public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, [])
 {
     /// <summary>Copies of one sound that may run at once.</summary>
     private const int MaxAliveSound = 5;

@@ -12,7 +12,7 @@ public sealed class GroupStealthHandler : SchedulerRegister
     private readonly GroupsMediator _groupsMediator;
     private readonly RoleMediator _roleMediator;
     private readonly GroupAdapterProxy _groupAdapterProxy;
-    private readonly BlackHoleProxy _blackHoleProxy;
+    private readonly StageProxy _stageProxy;
     private readonly float _distance;
     private readonly List<GroupView> _stealthGroups = [];
     private SceneObject? _effect;
@@ -24,7 +24,7 @@ public sealed class GroupStealthHandler : SchedulerRegister
         _groupsMediator = groupsMediator;
         _roleMediator = groupsMediator.RetrieveMediator<RoleMediator>()!;
         _groupAdapterProxy = groupsMediator.RetrieveProxy<GroupAdapterProxy>();
-        _blackHoleProxy = groupsMediator.RetrieveProxy<BlackHoleProxy>();
+        _stageProxy = groupsMediator.RetrieveProxy<StageProxy>();
         MiscConfig.Get(DistanceMisc, 0, out float distance);
         _distance = distance * distance;
         groupsMediator.AddEventListener(MEventType.UpdateGroupStealth, UpdateGroupStealth, 0);
@@ -36,7 +36,7 @@ public sealed class GroupStealthHandler : SchedulerRegister
         bool isEnemy = group.Camp != _groupAdapterProxy.ObservedGroup?.Camp;
         if (isEnemy && _groupsMediator.GetGroup(group) is { } view)
             ShowEnemy(view, !group.IsStealth);
-        else if (isEnemy || _blackHoleProxy.IsEnabled)
+        else if (isEnemy || _stageProxy.Mode.Holes != null)
             return;
 
         foreach (RoleData unit in group.Leaders)

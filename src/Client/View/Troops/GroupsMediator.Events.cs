@@ -1,5 +1,4 @@
 using System.Numerics;
-using ClientOnly.Movement;
 using CSCommon.Motion;
 using Parabola = ClientOnly.Movement.Parabola;
 using Scheduler = MVC.Scheduler.Scheduler;
@@ -67,7 +66,7 @@ public sealed partial class GroupsMediator
         if (param.Source is not GroupData group || GetGroup(group) is not { } view)
             return;
         view.Move(_motionMediator, param, param.Target is GroupData target ? GetGroup(target) : null);
-        if (!group.IsObserved || _walkAudio != null || _blackHoleProxy.IsEnabled)
+        if (!group.IsObserved || _walkAudio != null || _stageProxy.Mode.Holes != null)
             return;
         _walkAudio = view.Audio;
         _soundMediator.PlaySound(Config.WalkSound, _walkAudio);
@@ -162,7 +161,7 @@ public sealed partial class GroupsMediator
 
     private void TroopsCreateDone(MEventArgs args)
     {
-        if (_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes != null)
             return;
         foreach (GroupData group in _groups.Keys)
         {

@@ -1,14 +1,13 @@
 using System.Numerics;
 using ClientOnly.BlackHole;
 using ClientOnly.Movement;
-using CSCommon.Map;
 using Ombrel.Kernal;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.Groups;
 
 /// <summary>Keeps a view for every group on the map, and lets the camera follow the one that the player watches.</summary>
-public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(GroupsMediator), layers)
+public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     public const string DirectionPointerAsset = "Assets/Res/Effect/DirectionPointer.prefab";
     public const string TargetPointerAsset = "Assets/Res/Effect/TargetPointer.prefab";
@@ -38,7 +37,6 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private SkillProxy _skillProxy = null!;
     private StageProxy _stageProxy = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private GroupStealthHandler _groupStealthHandler = null!;
 
     public Dictionary<GroupData, GroupView> Groups => _groups;
@@ -61,7 +59,6 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
         _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _groupStealthHandler = new(this);
         AddListener();
     }
@@ -95,7 +92,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     {
         foreach ((GroupData group, GroupView view) in _groups)
         {
-            if (!_blackHoleProxy.IsEnabled)
+            if (_stageProxy.Mode.Holes == null)
                 FollowLeader(group, view);
             view.Update(deltaTime);
         }
@@ -126,7 +123,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
         {
             if (group is TroopData troop && !_stageProxy.AutoFight)
                 Observe(view, troop);
-            else if (_blackHoleProxy.IsEnabled)
+            else if (_stageProxy.Mode.Holes != null)
                 ObserveHole(view);
         }
         _blackHoleMediator.GroupAddedToStage(view);
@@ -217,7 +214,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
     private void DirectionPointerLoaded(object? loaded)
     {
         _directionPointer = MakePointer(loaded);
-        if (!_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes == null)
             _observedGroup?.AddPointer(_directionPointer);
     }
 
@@ -275,7 +272,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
             _observedGroup?.ClearPointer();
             _observedGroup = view;
             view.SyncWithGroup();
-            if (!_blackHoleProxy.IsEnabled)
+            if (_stageProxy.Mode.Holes == null)
                 view.AddPointer(_directionPointer);
             if (!_stageProxy.IsTowerDefence)
             {

@@ -2,4 +2,4 @@ using Ombrel.Kernal;
 
 namespace ClientOnly.GameState;
 
-public sealed class GameStateMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(GameStateMediator), layers);
+public sealed class GameStateMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers);

@@ -1,16 +1,12 @@
 using System.Numerics;
 using ClientOnly.Movement;
-using CSCommon.ClanGuardian;
-using CSCommon.Motion;
-using Motion;
 using Ombrel.Kernal;
-using Protocol;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;
 
 /// <summary>Keeps a view for every unit on the map, and lets it do what the battle says.</summary>
-public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(RoleMediator), layers)
+public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const float CheckInterval = 1f;
 
@@ -25,13 +21,11 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
     private readonly MotionMediator.MotionParams _moveParams = new();
     private float _checkShowInterval;
     private RoleProxy _roleProxy = null!;
-    private SeasonStageProxy _seasonStage = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private MotionMediator _motionMediator = null!;
     private EffectMediator _effectMediator = null!;
     private CameraMediator _cameraMediator = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
-    private ClanGuardianProxy _clanGuardianProxy = null!;
+    private StageProxy _stageProxy = null!;
     private ScaleAndRotateHandle _scaleAndRotateHandle = null!;
 
     public Dictionary<uint, Role> RoleDic => _roleDic;
@@ -47,12 +41,10 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
     {
         _motionMediator = RetrieveMediator<MotionMediator>()!;
         _roleProxy = RetrieveProxy<RoleProxy>();
-        _seasonStage = RetrieveProxy<SeasonStageProxy>();
         _effectMediator = RetrieveMediator<EffectMediator>()!;
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
         _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
-        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
         _scaleAndRotateHandle = new(this);
         // The scripts may choose the player's colour later.
         if (Config.ColorTeam.Count == 0)
@@ -62,7 +54,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
 
     private void EnterScene(MEventArgs args)
     {
-        if (!_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes == null)
             Scheduler.NeverPause.RepeatCall(0f, OnTick);
     }
 
@@ -94,7 +86,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         Role role = GetUnusedRole(roleData) ?? CreateRole(roleData);
         role.Enable();
         _roleDic[roleData.Id] = role;
-        if (!_blackHoleProxy.IsEnabled)
+        if (_stageProxy.Mode.Holes == null)
         {
             if (IsInScreen(role))
                 role.ShowModel();
@@ -144,7 +136,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
     {
         if (IsSkipped)
             return false;
-        return _seasonStage.Current is { IsGuide: true } || IsNearPicture(role);
+        return _stageProxy.Mode.IsGuideStage || IsNearPicture(role);
     }
 
     private bool IsNearPicture(Role role)
@@ -176,7 +168,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
 
     public void ShowRoleFromWaitingList(RoleData roleData)
     {
-        if (IsSkipped || _blackHoleProxy.IsEnabled || GetRole(roleData.Id) is not { } role)
+        if (IsSkipped || _stageProxy.Mode.Holes != null || GetRole(roleData.Id) is not { } role)
             return;
         if (_waitShow.Remove(role))
             role.ShowModel();
@@ -192,7 +184,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         role.StopMove(_motionMediator, false);
         _motionMediator.Stop(role); // the last bit of its way would be the next unit's
         _roleDic.Remove(id);
-        if (_clanGuardianProxy.IsEnabled)
+        if (!_stageProxy.Mode.ReusesUnits)
         {
             role.Destroy();
             return;
@@ -228,7 +220,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
     /// <summary>Whoever sneaks is a shadow to his own camp and gone for the others.</summary>
     public void UpdateRoleStealth(RoleData roleData)
     {
-        if (_blackHoleProxy.IsEnabled || roleData.Group is not { } group || GetRole(roleData.Id) is not { } role)
+        if (_stageProxy.Mode.Holes != null || roleData.Group is not { } group || GetRole(roleData.Id) is not { } role)
             return;
         bool isOwn = group.Camp == _groupAdapterProxy.MyGroup?.Camp;
         if (isOwn)

@@ -12,7 +12,6 @@ public class Blackboard
     private readonly MapProxy _mapProxy;
     private readonly TroopsProxy _troopsProxy;
     private readonly PickUpProxy _pickUpProxy;
-    private readonly SeasonStageProxy _seasonStageProxy;
     private readonly StageProxy _stageProxy;
 
     // When and how likely an easier battle's robot lets a player go.
@@ -42,7 +41,6 @@ public class Blackboard
         _safeAreaProxy = troopsProxy.RetrieveProxy<SafeAreaProxy>();
         _mapProxy = troopsProxy.RetrieveProxy<MapProxy>();
         _pickUpProxy = troopsProxy.RetrieveProxy<PickUpProxy>();
-        _seasonStageProxy = troopsProxy.RetrieveProxy<SeasonStageProxy>();
         _stageProxy = troopsProxy.RetrieveProxy<StageProxy>();
     }
 
@@ -111,7 +109,7 @@ public class Blackboard
     /// <summary>In battles made easier, a much stronger robot may let the player go.</summary>
     public bool DontFight(TroopData owner)
     {
-        if (!_seasonStageProxy.WinRateController.IsWelfare || _stageProxy.NormalizedTime > _dontFightValidTime)
+        if (!_stageProxy.Mode.IsWelfare || _stageProxy.NormalizedTime > _dontFightValidTime)
             return false;
         if (_stageProxy.Time - _dontFightCheckTime < _dontFightCheckInterval)
             return _dontFight;
@@ -173,7 +171,7 @@ public class Blackboard
         targetDirection = fix3.zero;
         IPickUpAble? nearest = null;
         fix least = fix.MaxValue;
-        fix allowedDepth = _seasonStageProxy.StageFeature is { PickUpSoldierTimesInPoison: > 0 } ? owner.PickUpWidth : owner.PickUpRadius;
+        fix allowedDepth = _stageProxy.Mode.StageFeature is { PickUpSoldierTimesInPoison: > 0 } ? owner.PickUpWidth : owner.PickUpRadius;
         List<IPickUpAble> found = _pickUpProxy.QueryPickUpAbles(owner, owner.Formation.GetViewRect(owner.Position));
         for (int i = 0; i < found.Count; i++)
         {

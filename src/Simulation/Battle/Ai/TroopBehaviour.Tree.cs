@@ -149,14 +149,7 @@ public partial class TroopBehaviour
         || _troopsAIProxy.TestProbability(_owner!, _aiConfig.Comprehensive, _aiConfig.Select, candidate, true)
         || (_springWaterHandler.IsStayInSpringWater && candidate.Target == _owner);
 
-    private GroupData? FindNearestGroup()
-    {
-        TroopData owner = _owner!;
-        if (_rewardProxy.Is3VS3)
-            return _rewardProxy.FindNearestGroup(owner);
-        if (_clanGuardianProxy.IsEnabled && _clanGuardianProxy.FindNearestMonster(owner) is { } monster
-            && !owner.IsFarAwayTarget(monster, owner.ChaseRadius))
-            return monster;
-        return _groupAdapterProxy.FindNearestGroup(false, owner, owner.Position, owner.Formation.ChaseRadius);
-    }
+    private GroupData? FindNearestGroup() => _stageProxy.Mode.FindTarget(_owner!, out GroupData? target)
+        ? target
+        : _groupAdapterProxy.FindNearestGroup(false, _owner!, _owner!.Position, _owner.Formation.ChaseRadius);
 }

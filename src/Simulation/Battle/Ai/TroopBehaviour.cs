@@ -8,8 +8,6 @@ public partial class TroopBehaviour
     private readonly TroopsProxy _troopsProxy;
     private readonly SkillProxy _skillProxy;
     private readonly StageProxy _stageProxy;
-    private readonly RewardProxy _rewardProxy;
-    private readonly ClanGuardianProxy _clanGuardianProxy;
 
     private readonly TreasureHandler _treasureHandler;
     private readonly PickUpHandler _pickUpHandler;
@@ -44,8 +42,6 @@ public partial class TroopBehaviour
         _troopsProxy = troopsAIProxy.RetrieveProxy<TroopsProxy>();
         _skillProxy = troopsAIProxy.RetrieveProxy<SkillProxy>();
         _stageProxy = troopsAIProxy.RetrieveProxy<StageProxy>();
-        _rewardProxy = troopsAIProxy.RetrieveProxy<RewardProxy>();
-        _clanGuardianProxy = troopsAIProxy.RetrieveProxy<ClanGuardianProxy>();
         _tree = CreateTree();
         Blackboard = new(_troopsProxy);
         _handlers =

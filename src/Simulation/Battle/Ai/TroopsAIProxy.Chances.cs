@@ -12,14 +12,14 @@ public partial class TroopsAIProxy
         if (target.Power == 0)
             return false;
         Weigh(troop, target, comprehensiveId, out fix comprehensive, out bool isTroop, out bool isPlayer);
-        fix bonus = !isTroop && isAttackBehaviour && IsCrystal(target)
+        fix bonus = !isTroop && isAttackBehaviour && _stageProxy.Mode.IsCrystal(target)
             ? fixMath.max(target.HistoryMaxHp - target.Hp, fix.Zero) / target.HistoryMaxHp / CrystalWeight
             : fix.Zero;
         bool isInPoison = !_safeAreaProxy.IsInSafeArea(target.Position, MathUtils.ZeroZeroOne, false);
         fix chance = TroopAIData.GetProbability(
             probability, MathUtils.PowerRatio(troop.Power, target.Power), _skillProxy.GetNoCdSkillCount(troop), _stageProxy.NormalizedTime,
             comprehensive, isPlayer, isTroop, isInPoison) + bonus;
-        if (isAttackBehaviour && !isTroop && _seasonStageProxy.StageFeature is { } feature && feature.AttackMonsterProbability > fix.Zero)
+        if (isAttackBehaviour && !isTroop && _stageProxy.Mode.StageFeature is { } feature && feature.AttackMonsterProbability > fix.Zero)
             chance += feature.AttackMonsterProbability;
         return IsWorthIt(chance);
     }
@@ -90,9 +90,6 @@ public partial class TroopsAIProxy
             ? fix.One
             : Manager.GetComprehensiveProbability(troop, other, comprehensiveId, _behaviours.Count);
     }
-
-    private bool IsCrystal(GroupData group) =>
-        _rewardProxy.IsCrystal(group) || _clanWarRound2Proxy.IsCrystal(group) || _midRoadWarProxy.IsCrystal(group);
 
     private static fix Gap(TroopData troop, TroopData other) =>
         fixMath.max((other.Position - troop.Position).length - troop.PickUpRadius - other.PickUpRadius, fix.Zero);

@@ -3,16 +3,12 @@ using Protocol;
 namespace CSCommon.TroopsAI;
 
 /// <summary>Thinks for the robots, and for players' troops on automatic play.</summary>
-public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(TroopsAIProxy))
+public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
 {
     // By troop id, rising: the order in which they think.
     private readonly List<TroopBehaviour> _behaviours = [];
     private SkillProxy _skillProxy = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
-    private RewardProxy _rewardProxy = null!;
-    private ClanWarRound2Proxy _clanWarRound2Proxy = null!;
-    private MidRoadWarProxy _midRoadWarProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
 
     public TroopsAIManager Manager { get; } = new();
@@ -21,10 +17,6 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(Tro
     {
         _skillProxy = RetrieveProxy<SkillProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
-        _rewardProxy = RetrieveProxy<RewardProxy>();
-        _clanWarRound2Proxy = RetrieveProxy<ClanWarRound2Proxy>();
-        _midRoadWarProxy = RetrieveProxy<MidRoadWarProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
     }
 
@@ -36,15 +28,11 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade, nameof(Tro
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        if (GameState.IsFinished || IsAsleep)
+        if (GameState.IsFinished || _stageProxy.Time < _stageProxy.Mode.RobotAwake)
             return;
         for (int i = 0; i < _behaviours.Count; i++)
             _behaviours[i].Update(deltaTime);
     }
-
-    private bool IsAsleep =>
-        (_seasonStageProxy.Current is { } stage && _stageProxy.Time < stage.RobotAwake)
-        || (_rewardProxy.Current is { } reward && _stageProxy.Time < reward.RobotAwake);
 
     /// <summary>A troop keeps the first AI that it is given.</summary>
     public void AddAI(TroopData troop, int aiId)

@@ -1,9 +1,7 @@
-using Protocol;
-
 namespace CSCommon.Buff;
 
 /// <summary>Everything that puts buffs on units, lets them run and takes them off goes through here.</summary>
-public partial class BuffProxy(GameFacade facade) : Proxy(facade, nameof(BuffProxy))
+public partial class BuffProxy(GameFacade facade) : Proxy(facade)
 {
     private static readonly BuffData.StateEnum[] ImmunityStates =
     [

@@ -28,7 +28,7 @@ public partial class FightCalculator
         }
         finally
         {
-            _damageParamsPool.Remove(record);
+            record.Release();
         }
     }
 
@@ -85,7 +85,7 @@ public partial class FightCalculator
         }
         if (damage < fix.One)
         {
-            _arenaProxy.TakeDamage(record.Attacker, target, fix.FloorToInt(absorbed));
+            _fightProxy.Recorder.TakeDamage(record.Attacker, target, fix.FloorToInt(absorbed));
             if (absorbed != fix.Zero)
                 UpdatePower(target);
             return false;
@@ -127,9 +127,9 @@ public partial class FightCalculator
         int lost = fix.FloorToInt(hpBefore - target.Hp);
         // Attacks and skills have told already what they would do to an unprotected target.
         if (record.DamageType is DamageType.None or DamageType.Poison || _stageProxy.IsTowerDefence)
-            _arenaProxy.TakeHurt(attacker, target, lost);
+            _fightProxy.Recorder.TakeHurt(attacker, target, lost);
         target.Group?.RecordDamage(attacker?.Group, _stageProxy.Time, damage);
-        _arenaProxy.TakeDamage(attacker, target, lost);
+        _fightProxy.Recorder.TakeDamage(attacker, target, lost);
         ShowRoleHurt(attacker, target, record.IsCritical, record.DamageType, damage, record.MaskRoleHurt);
         TellHp(target);
         if (target.Group is TroopData troop)
@@ -168,7 +168,7 @@ public partial class FightCalculator
         _passiveSkill.RoleHpChanged(target);
         UpdatePower(target);
         fix gained = target.Hp - before;
-        _arenaProxy.TakeHeal(attacker, target, fix.FloorToInt(gained));
+        _fightProxy.Recorder.TakeHeal(attacker, target, fix.FloorToInt(gained));
         ShowRoleHeal(attacker, target, gained, forceShowText);
         TellHp(target);
     }

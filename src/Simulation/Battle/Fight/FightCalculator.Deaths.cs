@@ -32,7 +32,7 @@ public partial class FightCalculator
         _effectProxy.AddDieEffect(target);
         _groupAdapterProxy.RoleDie(target, attacker);
         _guideProxy.RoleDie(attacker, target);
-        _arenaProxy.RoleDie(attacker, target);
+        _fightProxy.Recorder.RoleDie(attacker, target);
 
         var killer = attacker?.Group as TroopData;
         if (killer != null)

@@ -72,7 +72,7 @@ public partial class FightCalculator
         hurt *= AtLeast(LeastFactor, fix.One + finalInc);
         hurt *= career;
         hurt *= _roleProxy.Manager.GetCountryRefrainDamage(target.Country);
-        _arenaProxy.TakeHurt(attacker, target, fix.FloorToInt(hurt));
+        _fightProxy.Recorder.TakeHurt(attacker, target, fix.FloorToInt(hurt));
     }
 
     private fix ArmorFactor(RoleData attacker, RoleData target)
@@ -97,7 +97,7 @@ public partial class FightCalculator
             return damage;
         if (troop.HitMonsterDamage > fix.Zero)
             damage *= fix.One + troop.HitMonsterDamage;
-        if (_seasonStageProxy.StageFeature is { } feature && feature.DamageToMonster != fix.Zero)
+        if (_stageProxy.Mode.StageFeature is { } feature && feature.DamageToMonster != fix.Zero)
             damage *= feature.DamageToMonster;
         return damage;
     }

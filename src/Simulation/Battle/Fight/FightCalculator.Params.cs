@@ -7,7 +7,7 @@ public partial class FightCalculator
     /// </summary>
     public class TakeDamageParams
     {
-        private static ObjectPool<TakeDamageParams> damageParamsPool = new(() => new TakeDamageParams());
+        private static readonly ObjectPool<TakeDamageParams> Pool = new(() => new TakeDamageParams());
 
         public TakeDamageParams() => Reset();
 
@@ -38,11 +38,9 @@ public partial class FightCalculator
         /// <summary>Whole points added behind the shields.</summary>
         public int FixedDamage { get; set; }
 
-        public static void SetPool(ObjectPool<TakeDamageParams> pool) => damageParamsPool = pool;
-
         public static TakeDamageParams CreateDamage(RoleData target, fix damage, RoleData? attacker)
         {
-            TakeDamageParams record = damageParamsPool.Add();
+            TakeDamageParams record = Pool.Add();
             record.Reset();
             return record.SetBasic(target, damage).WithAttacker(attacker);
         }
@@ -64,6 +62,8 @@ public partial class FightCalculator
 
         public static TakeDamageParams CreateForPoison(RoleData target, fix damage) =>
             CreateDamage(target, damage, null).WithDamageType(DamageType.Poison);
+
+        internal void Release() => Pool.Remove(this);
 
         public void Reset()
         {

@@ -60,7 +60,7 @@ public partial class FightCalculator
         param.SkillData = skill;
         param.FightBase = fight;
         _fightProxy.DispatchEvent(MEventType.AfterPrepareDamage, param);
-        RogueHooks.Instance.OnAfterPrepareDamage?.Invoke(param);
+        _fightProxy.RogueHooks.OnAfterPrepareDamage?.Invoke(param);
     }
 
     private void TriggerPassiveImpact(RoleData role, bool canTakeDamage, TriggerEnum trigger, FightDamage result)

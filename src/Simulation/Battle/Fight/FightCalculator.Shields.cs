@@ -67,7 +67,7 @@ public partial class FightCalculator
 
     public fix LockHp(RoleData? attacker, RoleData target, fix damage)
     {
-        if (_seasonStageProxy is { IsEnabled: true, Current.Id: GuidedStage })
+        if (_stageProxy.Mode.IsFirstStage)
             return IsKeptForGuide(attacker, target) ? fix.Zero : damage;
         if (attacker == null || attacker.IsTaunt || !target.IsHero || target.Group is not { Followers.Count: > 0, Leaders.Count: <= 1 })
             return damage;

@@ -8,11 +8,11 @@ public partial class FightCalculator
     {
         if (totalDamage < fix.One && !target.IsInvincible)
             return;
-        bool isShown = _clanGuardianProxy.IsMainCity(target)
+        bool isShown = _stageProxy.Mode.IsMainCity(target)
             || (IsWatched(target.Group) ? damageType == DamageType.Poison : attacker == null || attacker.IsLeader || attacker.IsSummoned);
         if (!isShown)
             return;
-        _stageProxy.TowerDefenceProxy.RoleHurt(target);
+        _stageProxy.Mode.RoleHurt(target);
         ShowHpChange(
             isCritical ? MEventType.DamageType.Critical : MEventType.DamageType.Skill, attacker, target, -fix.FloorToInt(totalDamage));
         if (!maskRoleHurt)

@@ -17,16 +17,12 @@ public partial class FightCalculator
     private readonly WildMonsterSpawnerProxy _monsterSpawner;
     private readonly PropProxy _propProxy;
     private readonly GuideProxy _guideProxy;
-    private readonly ArenaProxy _arenaProxy;
     private readonly StageProxy _stageProxy;
-    private readonly SeasonStageProxy _seasonStageProxy;
     private readonly FightProxy _fightProxy;
-    private readonly ClanGuardianProxy _clanGuardianProxy;
     private readonly BulletProxy _bulletProxy;
 
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
     private readonly ObjectPool<NearestRole> _queryList = new(() => new NearestRole());
-    private readonly ObjectPool<TakeDamageParams> _damageParamsPool = new(() => new TakeDamageParams());
     private readonly List<RoleData> _tempList = [];
 
     // Armour: what a point of it weighs, and the least that counts.
@@ -52,13 +48,9 @@ public partial class FightCalculator
         _monsterSpawner = roleProxy.RetrieveProxy<WildMonsterSpawnerProxy>();
         _propProxy = roleProxy.RetrieveProxy<PropProxy>();
         _guideProxy = roleProxy.RetrieveProxy<GuideProxy>();
-        _arenaProxy = roleProxy.RetrieveProxy<ArenaProxy>();
         _stageProxy = roleProxy.RetrieveProxy<StageProxy>();
-        _seasonStageProxy = roleProxy.RetrieveProxy<SeasonStageProxy>();
         _fightProxy = roleProxy.RetrieveProxy<FightProxy>();
-        _clanGuardianProxy = roleProxy.RetrieveProxy<ClanGuardianProxy>();
         _bulletProxy = roleProxy.RetrieveProxy<BulletProxy>();
-        TakeDamageParams.SetPool(_damageParamsPool);
 
         if (MiscConfig.Get(11, out fix[]? armor))
         {
@@ -83,7 +75,6 @@ public partial class FightCalculator
     {
         _queryList.Reset();
         _impactListPool.Reset();
-        _damageParamsPool.Reset();
         _randomBuffs.Clear();
         _buffTarget.Clear();
         _randomBuffTarget.Clear();

@@ -28,8 +28,8 @@ public sealed partial class FightNormal
         fix3 point = caller.Position;
         point.x += radius * fix.Cos(_fightProxy.Random.NextFix(fix.Zero, fix.PiTimes2));
         point.z += radius * fix.Sin(_fightProxy.Random.NextFix(fix.Zero, fix.PiTimes2));
-        var round = _stageProxy.TowerDefenceProxy.GetCurTowerDefenceMonsterGroupDef();
-        MonsterGroupData? called = WildMonsters.AddMonsterGroup(config, point, round?.HpFactor ?? fix.One, round?.DamageFactor ?? fix.One);
+        (fix hpFactor, fix damageFactor) = _stageProxy.Mode.CalledMonsters;
+        MonsterGroupData? called = WildMonsters.AddMonsterGroup(config, point, hpFactor, damageFactor);
         if (called == null)
             return;
         called.DamageExt = new();

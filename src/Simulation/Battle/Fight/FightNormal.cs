@@ -54,7 +54,7 @@ public sealed partial class FightNormal : FightBase
         Clear();
         Attacker = attacker;
         Skill = skill;
-        TargetSelect = TargetSelectorFactory.CreateTargetSelector(skill);
+        TargetSelect = _fightProxy.TargetSelectorFactory.CreateTargetSelector(skill);
         if (!ChooseTarget())
         {
             FightClear(true);
@@ -191,7 +191,7 @@ public sealed partial class FightNormal : FightBase
         Skill.TargetCountDeclineNum = -1;
         if (Skill.IsNormalAttack)
         {
-            TargetSelectorFactory.DropTargetSelector(TargetSelect);
+            _fightProxy.TargetSelectorFactory.DropTargetSelector(TargetSelect);
             TargetSelect = null;
             return;
         }
@@ -199,7 +199,7 @@ public sealed partial class FightNormal : FightBase
         if (Attacker is MonsterData)
             Attacker.DisableSkill = false;
         Attacker.IsPublicCd = false;
-        TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
+        _fightProxy.TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
         TargetSelect = null;
     }
 

@@ -54,7 +54,7 @@ public partial class FightProxy
     /// <summary>In some season stages a monster gives up a soldier after so many attacks of one group.</summary>
     public void AttackTimesToSoldier(RoleData role)
     {
-        if (_seasonStageProxy.StageFeature?.DropSoldier is not { } drop
+        if (_stageProxy.Mode.StageFeature?.DropSoldier is not { } drop
             || role.Group is not { } group || group.Type == GroupData.TypeEnum.Monster
             || role.Target is not { } target || target.SerialNumber != drop.MonsterId)
             return;

@@ -18,7 +18,6 @@ public partial class FightProxy : Proxy
 
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private PassiveImpactProxy _passiveImpactProxy = null!;
     private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
     private SkillProxy _skillProxy = null!;
@@ -27,20 +26,20 @@ public partial class FightProxy : Proxy
     private FightCalculator _fightCalculator = null!;
     private DoubleHitHandler _doubleHitHandler = null!;
 
-    public FightProxy(GameFacade facade) : base(facade, nameof(FightProxy))
+    public FightProxy(GameFacade facade) : base(facade)
     {
-        TargetSelectorFactory.GameFacade = facade;
         ReadAngerRules();
     }
 
     public FightCalculator Calculator => _fightCalculator;
+    public FightRecorder Recorder { get; private set; } = null!;
 
     public override void Start()
     {
         _roleProxy = RetrieveProxy<RoleProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _fightCalculator = new FightCalculator(_roleProxy);
+        Recorder = new(this);
         _doubleHitHandler = new DoubleHitHandler(this);
         _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
         _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
@@ -244,7 +243,7 @@ public partial class FightProxy : Proxy
         param.SkillData = skill;
         param.FightBase = fight;
         DispatchEvent(MEventType.BeforeFightStart, param);
-        RogueHooks.Instance.OnBeforeFightStart?.Invoke(param);
+        RogueHooks.OnBeforeFightStart?.Invoke(param);
     }
 
     private static void CallStartHooks(RoleData role, SkillData skill, FightBase fight)

@@ -6,7 +6,7 @@ namespace CSCommon.Gamepad;
 /// Touches never change a battle directly: they are sent, come back in a frame with everybody's, and are applied there by
 /// every client alike.
 /// </summary>
-public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy))
+public class GamepadProxy(GameFacade facade) : Proxy(facade)
 {
     // Button ids, as scripts, views and all clients know them.
     public const int CommonSkillSlotIndex1 = 1;
@@ -38,11 +38,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
     private TroopsProxy _troopsProxy = null!;
     private SkillProxy _skillProxy = null!;
     private PropProxy _propProxy = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private StageProxy _stageProxy = null!;
-    private CampaignProxy _campaignProxy = null!;
-    private CommanderSealDungeonProxy _commanderSealProxy = null!;
-    private MysteryLandProxy _mysteryLandProxy = null!;
     private RoleProxy _roleProxy = null!;
     private UnitsAIProxy _unitsAIProxy = null!;
     private FightStoryProxy _fightStoryProxy = null!;
@@ -55,11 +51,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();
         _propProxy = RetrieveProxy<PropProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _campaignProxy = RetrieveProxy<CampaignProxy>();
-        _commanderSealProxy = RetrieveProxy<CommanderSealDungeonProxy>();
-        _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
         _roleProxy = RetrieveProxy<RoleProxy>();
         _unitsAIProxy = RetrieveProxy<UnitsAIProxy>();
         _fightStoryProxy = RetrieveProxy<FightStoryProxy>();
@@ -75,7 +67,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
     {
         if (LogicFrame.IsAudience || LogicFrame.IsReplay || !Manager.HasInput)
             return;
-        if (_stageProxy.AutoFight && (!_campaignProxy.IsEnabled || Manager.TargetId == 0))
+        if (_stageProxy.AutoFight && (!_stageProxy.Mode.ChoosesFighters || Manager.TargetId == 0))
             return;
 
         _csInput.FrameIndex = LogicFrame.FrameIndex;
@@ -97,13 +89,8 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        if (GameState.IsFinished || _commanderSealProxy.IsEnabled || (_stageProxy.IsTowerDefence && _stageProxy.TowerDefenceProxy.DisableMove))
+        if (GameState.IsFinished || _stageProxy.Mode.HandleInput(frame))
             return;
-        if (_blackHoleProxy.IsEnabled)
-        {
-            _blackHoleProxy.HandleInput(frame);
-            return;
-        }
         for (int i = 0; i < frame.Players.Count; i++)
         {
             CsPworldPlayer player = frame.Players[i];
@@ -145,8 +132,8 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
         }
         if (input.TargetId != 0)
         {
-            if (_campaignProxy.IsEnabled)
-                _campaignProxy.GoFight(input.TargetId);
+            if (_stageProxy.Mode.ChoosesFighters)
+                _stageProxy.Mode.GoFight(input.TargetId);
             else if (!acting.IsDead)
                 _troopsProxy.ManualSelectTarget(acting, input.TargetId);
         }
@@ -172,12 +159,11 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade, nameof(GamepadProxy
                 _troopsProxy.SwitchAutoState(acting);
                 break;
             case ExitDungeonBtn:
-                if (_mysteryLandProxy.IsEnabled)
-                    _mysteryLandProxy.ConfirmExitDungeon(acting);
+                _stageProxy.Mode.ConfirmExitDungeon(acting);
                 break;
             case TowerDefenceAutoSkillTrue or TowerDefenceAutoSkillFalse:
-                if (_stageProxy is { IsTowerDefence: true, IsNight: true })
-                    _stageProxy.TowerDefenceProxy.SetAutoSkill(troop.Id, button == TowerDefenceAutoSkillTrue);
+                if (_stageProxy.IsNight)
+                    _stageProxy.Mode.SetAutoSkill(troop.Id, button == TowerDefenceAutoSkillTrue);
                 break;
             case <= LastFixedButton:
                 break;

@@ -138,9 +138,9 @@ public partial class WildMonsterProxy
         if (monster.Recycle > fix.Zero)
             _recycle.Add(monster);
         Introduce(group, monster);
-        _equipmentDungeonProxy.AddMonster(monster);
+        _stageProxy.Mode.AddMonster(monster);
         Announce(group, monster);
-        RogueHooks.Instance.OnRoleAddedToMap?.Invoke(monster);
+        RogueHooks.OnRoleAddedToMap?.Invoke(monster);
         return monster;
     }
 

@@ -50,13 +50,12 @@ public partial class WildMonsterProxy
     {
         _monsterSpawner.MonsterDie(monster);
         _buildingProxy.MonsterDie(monster);
-        _stageProxy.Current?.MonsterDie(monster, attacker);
+        _stageProxy.Mode.MonsterDie(monster, attacker);
     }
 
     private void MonsterGroupDie(MonsterGroupData group, MonsterData last, RoleData? attacker)
     {
-        _clanGuardianProxy.MonsterGroupDie(attacker, group);
-        _stageProxy.TowerDefenceProxy.MonsterGroupDie(attacker, last, last.LeaveStoryGroupId != 0);
+        _stageProxy.Mode.MonsterGroupDie(attacker, last);
         _monsterSpawner.MonsterGroupDie(group);
         HostLuaBridge.RemoveMonsterGroup(group.Id);
         if (last.LeaveStoryGroupId != 0)

@@ -127,7 +127,7 @@ public partial class WildMonsterProxy
             if (group.MainLeader is not { IsDead: false })
                 continue;
             group.IsDisableControl = false;
-            _stageProxy.TowerDefenceProxy.ResetWaypointIndex(group);
+            _stageProxy.Mode.ResetWaypointIndex(group);
             if (group.MaskView)
                 DispatchEvent(MEventType.RemoveGroup, group);
         }
@@ -137,7 +137,7 @@ public partial class WildMonsterProxy
     public bool FindWayStart(MonsterGroupData group, out fix3 start)
     {
         start = fix3.zero;
-        if (!_stageProxy.TowerDefenceProxy.GetMoveInfo(group, out MoveByWayPoints.MovementInfo? way) || way == null)
+        if (!_stageProxy.Mode.GetMoveInfo(group, out MoveByWayPoints.MovementInfo? way) || way == null)
             return false;
         if (way.WayPoints is [var first, ..])
             start = first;

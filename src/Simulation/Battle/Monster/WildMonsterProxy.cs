@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.WildMonster;
 
 /// <summary>Owns the monster groups from their birth until they are taken off the field.</summary>
-public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterProxy))
+public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade)
 {
     private const int NoCamp = -1;
 
@@ -23,9 +23,7 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(
     private MapProxy _mapProxy = null!;
     private PassiveImpactProxy _passiveImpactProxy = null!;
     private TroopsProxy _troopsProxy = null!;
-    private EquipmentDungeonProxy _equipmentDungeonProxy = null!;
     private EffectProxy _effectProxy = null!;
-    private ClanGuardianProxy _clanGuardianProxy = null!;
     private RogueProxy _rogueProxy = null!;
     private FightProxy _fightProxy = null!;
     private SkillProxy _skillProxy = null!;
@@ -62,9 +60,7 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade, nameof(
         _mapProxy = RetrieveProxy<MapProxy>();
         _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
-        _equipmentDungeonProxy = RetrieveProxy<EquipmentDungeonProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
-        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();

@@ -6,7 +6,7 @@ namespace CSCommon.Motion;
 /// Moves the things of a battle, one movement each, and keeps them apart and out of obstacles. It runs before the
 /// modules that decide: a movement they ask for begins in the next frame.
 /// </summary>
-public partial class MotionProxy(GameFacade facade) : Proxy(facade, nameof(MotionProxy))
+public partial class MotionProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly Queue<IMovable> _activeObject = [];
     private CollisionHandler _collisionHandler = null!;

@@ -4,25 +4,25 @@ using BoxData = CSCommon.Box.Data.BoxData;
 namespace CSCommon.PickUp;
 
 /// <summary>Knows what a troop could go and get.</summary>
-public class PickUpProxy(GameFacade facade) : Proxy(facade, nameof(PickUpProxy))
+public class PickUpProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly List<IPickUpAble> _queryList = [];
     private SoldierSpawnerProxy _soldierSpawner = null!;
     private BoxProxy _boxProxy = null!;
     private BuildingProxy _buildingProxy = null!;
-    private RewardProxy _rewardProxy = null!;
+    private StageProxy _stageProxy = null!;
 
     public override void Start()
     {
         _soldierSpawner = RetrieveProxy<SoldierSpawnerProxy>();
         _boxProxy = RetrieveProxy<BoxProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
-        _rewardProxy = RetrieveProxy<RewardProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
     }
 
     public override void Clear() => _queryList.Clear();
 
-    /// <summary>Boxes, free soldiers and golden beans in the area. The next question refills the list.</summary>
+    /// <summary>Boxes, free soldiers and what else the battle kind has in the area. The next question refills the list.</summary>
     public List<IPickUpAble> QueryPickUpAbles(TroopData troop, RectFix area)
     {
         _queryList.Clear();
@@ -32,11 +32,7 @@ public class PickUpProxy(GameFacade facade) : Proxy(facade, nameof(PickUpProxy))
             foreach (SoldierData soldier in soldiers)
                 _queryList.Add(soldier);
         }
-        if (_rewardProxy.QueryGoldenBean(area) is { } beans)
-        {
-            foreach (Reward.Data.GoldenBeanData bean in beans)
-                _queryList.Add(bean);
-        }
+        _stageProxy.Mode.QueryPickUpAbles(area, _queryList);
         return _queryList;
     }
 

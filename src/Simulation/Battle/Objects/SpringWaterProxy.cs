@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.SpringWater;
 
 /// <summary>Springs of season stages: who stands near one is healed now and then.</summary>
-public class SpringWaterProxy(GameFacade facade) : Proxy(facade, nameof(SpringWaterProxy))
+public class SpringWaterProxy(GameFacade facade) : Proxy(facade)
 {
     private const int MiscRow = 32;
 

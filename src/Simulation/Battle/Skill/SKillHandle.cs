@@ -119,10 +119,10 @@ public class SKillHandle(Proxy proxy)
         if (!_skillProxy.AngerEnough(skill))
             return false;
         // The fight chooses its own target; this one only tells whether there is any.
-        ITargetSelector? selector = TargetSelectorFactory.CreateTargetSelector(skill);
+        ITargetSelector? selector = _fightProxy.TargetSelectorFactory.CreateTargetSelector(skill);
         fix3 point = skill.WeaponInfo != null ? skill.EmissionPosition : attacker.Position;
         bool isFound = selector?.HasTarget(attacker, point) == true;
-        TargetSelectorFactory.DropTargetSelector(selector);
+        _fightProxy.TargetSelectorFactory.DropTargetSelector(selector);
         if (!isFound && skill.NeedTarget)
             return false;
         _fightProxy.StartFight(attacker, skill, false, null);

@@ -19,8 +19,7 @@ public partial class SkillProxy
     {
         if (anger == fix.Zero)
             return;
-        anger = _clanLeagueProxy.ScaleAnger(hero, anger);
-        anger = _stageProxy.CarriedBattle?.ScaleAnger(hero, anger) ?? anger;
+        anger = _stageProxy.Mode.ScaleAnger(hero, anger);
         fix before = hero.Anger;
         hero.Anger = before + anger;
         if (before < hero.MaxAnger && hero.Anger >= hero.MaxAnger)

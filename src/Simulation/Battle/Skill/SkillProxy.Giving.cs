@@ -6,9 +6,6 @@ public partial class SkillProxy
     private const int RogueSlot = 0;
     private const int BeastSlot = 4;
 
-    // The season's first stage starts with full anger.
-    private const int GuidedStage = 1;
-
     private readonly List<int> _slotsToRemove = [];
 
     /// <param name="autoRelease">The skill casts itself.</param>
@@ -28,8 +25,7 @@ public partial class SkillProxy
         hero.MaxAnger = skill.CostAnger;
         if (!hero.NeedAnger)
             return;
-        bool isGuided = _seasonStageProxy is { IsEnabled: true, Current.Id: GuidedStage };
-        AddAnger(hero, isGuided ? skill.CostAnger : skill.InitAnger, false);
+        AddAnger(hero, _stageProxy.Mode.IsFirstStage ? skill.CostAnger : skill.InitAnger, false);
         _roleProxy.AngerReleaser.Add(hero);
     }
 
@@ -99,7 +95,7 @@ public partial class SkillProxy
     public void OnAddSkill(RoleData role, SkillData data)
     {
         _emissionHandle.AddEmission(role, data);
-        RogueHooks.Instance.OnAddSkill?.Invoke(role, data);
+        RogueHooks.OnAddSkill?.Invoke(role, data);
         MEventType.AddSkillClassParam.TarRoleData = role;
         MEventType.AddSkillClassParam.SkillData = data;
         DispatchEvent(MEventType.OnAddSkill, MEventType.AddSkillClassParam);

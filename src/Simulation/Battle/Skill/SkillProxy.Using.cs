@@ -43,7 +43,7 @@ public partial class SkillProxy
         return hero is { IsTaunt: true, IsImmunity: false } ? Taunted : Usable;
     }
 
-    private static bool FindsTarget(HeroData? hero, SkillData skill)
+    private bool FindsTarget(HeroData? hero, SkillData skill)
     {
         ITargetSelector? selector = TargetSelectorFactory.CreateTargetSelector(skill);
         bool isFound = hero != null && selector?.HasTarget(hero, hero.Position) == true;
@@ -103,7 +103,7 @@ public partial class SkillProxy
         if (skill == null)
             return;
         skill.ClearRogue();
-        RogueHooks.Instance.OnUseSkill?.Invoke(skill);
+        RogueHooks.OnUseSkill?.Invoke(skill);
         DispatchEvent(MEventType.OnUseSkill, skill);
 
         bool isTold = IsObserved(skill.Troop) && !skill.IsNormalAttack && !_stageProxy.AutoFight;

@@ -18,15 +18,13 @@ public partial class SkillProxy : Proxy
     private StageProxy _stageProxy = null!;
     private RoleProxy _roleProxy = null!;
     private UnitsAIProxy _unitsAIProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
-    private ClanLeagueProxy _clanLeagueProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private EffectProxy _effectProxy = null!;
     private FoldSoldierHandler? _foldSoldierHandler;
     private AutoSkillHandler? _autoSkillHandler;
     private EmissionHandle _emissionHandle = null!;
 
-    public SkillProxy(GameFacade facade) : base(facade, nameof(SkillProxy))
+    public SkillProxy(GameFacade facade) : base(facade)
     {
     }
 
@@ -45,8 +43,6 @@ public partial class SkillProxy : Proxy
         _stageProxy = RetrieveProxy<StageProxy>();
         _roleProxy = RetrieveProxy<RoleProxy>();
         _unitsAIProxy = RetrieveProxy<UnitsAIProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
-        _clanLeagueProxy = RetrieveProxy<ClanLeagueProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
         SKillHandle ??= new SKillHandle(this);

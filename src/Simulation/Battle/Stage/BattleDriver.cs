@@ -1,4 +1,3 @@
-using Ombrel.Base;
 using Protocol;
 
 namespace CSCommon.Stage;
@@ -41,8 +40,6 @@ public sealed class BattleDriver(GameFacade facade)
         int start = facade.LogicFrame.FrameIndex;
         for (int i = 0; i < frames && !IsFinished; i++)
         {
-            // A fallen crystal holds the battle for a camera that isn't there.
-            facade.Pause = false;
             Clock.Advance(LogicFrame.FrameInterval);
             facade.Update(Clock.DeltaTime);
         }

@@ -31,7 +31,7 @@ public static class BattleKind
     private const BattleKindFlags NoDropPre = BattleKindFlags.NoDrop | Pre;
     private const BattleKindFlags Lane = NoDropPre | BattleKindFlags.MobaLike;
 
-    /// <summary>Who plays the battles of a kind. The module also stands in <see cref="Ombrel.Kernal.ProxyManager"/>.</summary>
+    /// <summary>Who plays the battles of a kind.</summary>
     public readonly record struct Row(Type Mode, BattleKindFlags Flags = BattleKindFlags.None);
 
     private static readonly Dictionary<CsPworldType, Row> Rows = new()
@@ -92,6 +92,8 @@ public static class BattleKind
         [CsPworldType.PworldtypeNewPveGold] = new(typeof(GoldDungeonProxy)),
         [CsPworldType.PworldtypeNewPvp1] = new(typeof(NewPvpProxy)),
     };
+
+    public static IEnumerable<Type> Modes => Rows.Values.Select(row => row.Mode);
 
     public static Row? Of(CsPworldType type) => Rows.TryGetValue(type, out Row row) ? row : null;
 }

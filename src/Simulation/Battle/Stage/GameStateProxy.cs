@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.GameState;
 
 /// <summary>Starts and ends a battle, each once, and settles the troops after the end.</summary>
-public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateProxy))
+public class GameStateProxy(GameFacade facade) : Proxy(facade)
 {
     private const int MonsterRemovalMisc = 508;
 
@@ -51,11 +51,11 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateP
         _isStart = true;
         Manager.IsFinished = false;
         if (LogicFrame.IsReplay)
-            GameRecorder.Instance.Play();
+            GameRecorder.Play();
         else if (LogicFrame.IsLocalMode)
             FakeServer.Start(Manager.Uin);
         Pause = false;
-        WatchDog.Instance.OpenWatchDog();
+        LogicFrame.WatchDog.OpenWatchDog();
         Performance.AutoQualitySettings = true;
         LogicFrame.Start(elapsedTicks);
     }
@@ -65,7 +65,7 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateP
         if (IsFinished)
             return;
         Finish();
-        GameRecorder.Instance.GameOver();
+        GameRecorder.GameOver();
         DispatchEvent(MEventType.GameOver);
         HostLuaBridge.GameOver(LogicFrame.IsReplay);
     }
@@ -76,7 +76,7 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateP
         _elapse = fix.Zero;
         Manager.IsFinished = true;
         Manager.CallRandomTimes = LogicFrame.CallRandomTimes;
-        WatchDog.Instance.CloseWatchDog();
+        LogicFrame.WatchDog.CloseWatchDog();
         foreach (TroopData troop in _troopsProxy.Manager.Troops)
         {
             if (troop.IsDead || troop.IsAttacking)
@@ -92,7 +92,7 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade, nameof(GameStateP
         if (IsFinished)
             return;
         Finish();
-        GameRecorder.Instance.GameOver();
+        GameRecorder.GameOver();
         Manager.IsFinished = false;
         RemoveMonsterGroups(interactive: true);
         MiscConfig.Get(MonsterRemovalMisc, 0, out _monsterRemoval);

@@ -2,7 +2,7 @@ using Protocol;
 
 namespace CSCommon.Stage;
 
-/// <summary>A battle mode: the rules of a battle kind.</summary>
+/// <summary>The life of a battle mode.</summary>
 public interface IStage
 {
     /// <summary>One state for each troop that counts as a participant.</summary>
@@ -21,16 +21,6 @@ public interface IStage
     void KillTroop(TroopData attacker, TroopData target);
 
     void TroopDie(TroopData troop);
-
-    /// <summary>A monster died; spawners and buildings have heard of it.</summary>
-    void MonsterDie(MonsterData monster, RoleData? attacker)
-    {
-    }
-
-    /// <summary>A unit joined its troop or monster group.</summary>
-    void RoleAddedToGroup(RoleData role)
-    {
-    }
 
     /// <summary>Called with every frame from the end of the stage's time until the battle is over.</summary>
     void TimeUp();

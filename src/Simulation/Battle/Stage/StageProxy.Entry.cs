@@ -5,12 +5,6 @@ namespace CSCommon.Stage;
 // From the enter response to the mode that plays it.
 public partial class StageProxy
 {
-    private void MsgPworldRoomInfo(CsPworldRoomInfo message)
-    {
-        if (BattleSize.CanBePlayed(message))
-            _towerDefenceRoomProxy.OnPworldRoomInfo(message);
-    }
-
     /// <summary>
     /// A new battle. One that still runs is left first; a refused response changes nothing.
     /// </summary>
@@ -20,10 +14,7 @@ public partial class StageProxy
             return;
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
-            if (_current is TowerDefenceProxy day)
-                day.DayToNight();
-            else
-                ExitStage();
+            _current.GiveWay();
             _current = null;
             _dungeonType = CsPworldType.PworldtypeNone;
         }
@@ -52,7 +43,7 @@ public partial class StageProxy
         LogicFrame.IsLocalMode = IsLocalMode(message);
         LogicFrame.SetRandomSeed(message.Seed);
         if (!LogicFrame.IsReplay && !LogicFrame.IsAudience)
-            GameRecorder.Instance.Record(message);
+            GameRecorder.Record(message);
         if (message.RobotAll != null)
             _csRobotLib = message.RobotAll.Clone();
 
@@ -67,7 +58,7 @@ public partial class StageProxy
         _leaveReq = new() { Data = new(), Id = message.Id, Pt = type, Seed = message.Seed };
         _dungeonType = type;
         _csPlayers = message.Players;
-        _current = BattleKind.Of(type) is { } kind ? (IStage)_facade.RetrieveProxy(kind.Mode) : null;
+        _current = BattleKind.Of(type) is { } kind ? (BattleMode)_facade.RetrieveProxy(kind.Mode) : null;
 
         if (!LogicFrame.IsLocalMode && !LogicFrame.IsReplay)
         {
@@ -80,12 +71,6 @@ public partial class StageProxy
             return;
         }
         _current.MsgPWorldEnterRes(message);
-        if (isPrepare)
-            return;
-        if (message.PworldRoom?.RoomInfo is { } roomInfo)
-            _towerDefenceRoomProxy.SetRoomInfo(roomInfo);
-        if (_current is TowerDefenceProxy towerDefence)
-            towerDefence.NeedStartBattle = true;
     }
 
     /// <summary>Fewer than two people take part, or it is the day of a room: no battle server is needed.</summary>

@@ -120,7 +120,7 @@ public partial class StageProxy
     // The server plays a battle again that this client simulated alone.
     private void UploadFrames()
     {
-        if (!LogicFrame.IsLocalMode || !IsUploaded(_dungeonType) || _seasonStageProxy.Grade?.Id < _verifyGrade)
+        if (!LogicFrame.IsLocalMode || !IsUploaded(_dungeonType) || Grade?.Id < _verifyGrade)
             return;
         string url = GameState.Manager.UploadUrl;
         if (string.IsNullOrEmpty(url) || LogicFrame.Current is not { } current)

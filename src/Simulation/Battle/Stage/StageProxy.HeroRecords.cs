@@ -61,16 +61,12 @@ public partial class StageProxy
         int soldierCount, int initialSoldiers, RepeatedField<CsPworldClanCityHero>? csHeroRecorder, int heroDefId) =>
         FindRecord(csHeroRecorder, heroDefId) is { } record ? int.Min(record.SoldierNum, initialSoldiers) : soldierCount;
 
-    // Robots carry wounds in the sand-table fight only.
-    private RepeatedField<CsPworldClanCityHero>? RobotHeroRecorders =>
-        _sandTableFightProxy.IsEnabled ? _sandTableFightProxy.RobotHeroRecorders : null;
-
-    public bool IsHeroDeadForRobot(int heroDefId) => IsHeroDead(RobotHeroRecorders, heroDefId);
+    public bool IsHeroDeadForRobot(int heroDefId) => IsHeroDead(Mode.RobotHeroRecorders, heroDefId);
 
     public int GetInitialSoldiersForRobot(int soldierCount, int initialSoldiers, int heroDefId) =>
-        GetInitialSoldiers(soldierCount, initialSoldiers, RobotHeroRecorders, heroDefId);
+        GetInitialSoldiers(soldierCount, initialSoldiers, Mode.RobotHeroRecorders, heroDefId);
 
-    public Dictionary<int, int>? GetHeroInitialHpForRobot() => GetHeroInitialHp(RobotHeroRecorders);
+    public Dictionary<int, int>? GetHeroInitialHpForRobot() => GetHeroInitialHp(Mode.RobotHeroRecorders);
 
     /// <summary>Soldiers share their hero's attributes but for health, damage and armour, which are their own.</summary>
     public static RepeatedField<CsAttrAtom> CreateCsSoldierAttr(
@@ -94,11 +90,8 @@ public partial class StageProxy
     {
         foreach (HeroData hero in troop.Heroes)
         {
-            int forceId = IsTowerDefence ? TowerDefenceProxy.GetAttackId(hero.SerialNumber) : 0;
             AddPassiveSkills(troop, hero);
-            if (info != null && IsTowerDefence)
-                TowerDefenceProxy.AddTDFlair(info, hero.SerialNumber, troop, hero, true);
-            _skillProxy.AddHeroAttack(hero, forceId, autoRelease);
+            _skillProxy.AddHeroAttack(hero, Mode.GetAttackId(hero.SerialNumber), autoRelease);
             _skillProxy.AddHeroSkill(troop, hero, hero.IndexInTroop + FirstHeroSkillSlot, hero.SkillId, autoRelease);
             foreach (int skillId in hero.NormalSkillId)
                 _skillProxy.AddHeroNormalSkill(hero, skillId);

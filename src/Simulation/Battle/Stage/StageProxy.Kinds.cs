@@ -22,24 +22,9 @@ public partial class StageProxy
 
     public bool CanPauseGame => _dungeonType == CsPworldType.PworldtypeNewPve;
 
-    public bool IsPVPTowerDefence => _dungeonType == CsPworldType.PworldtypeNewPvp1;
+    public bool IsTowerDefence => Mode.IsTowerDefence;
 
-    /// <summary>The current mode is tower defence or made from it.</summary>
-    public bool IsTowerDefence => _current is TowerDefenceProxy;
-
-    /// <summary>The tower defence of the current kind.</summary>
-    public TowerDefenceProxy TowerDefenceProxy => _dungeonType switch
-    {
-        CsPworldType.PworldtypeNewPvp1 => RetrieveProxy<NewPvpProxy>(),
-        CsPworldType.PworldtypeNewPveGold => RetrieveProxy<GoldDungeonProxy>(),
-        _ => _towerDefenceProxy,
-    };
-
-    /// <summary>The current mode when it is one fight of a series.</summary>
-    public CarriedBattleProxy? CarriedBattle => _current as CarriedBattleProxy;
-
-    /// <summary>A factor of robot and monster power that some kinds set by their row.</summary>
-    public fix PowerScaling => (_current as IPowerScaled)?.PowerScaling ?? fix.One;
+    public fix PowerScaling => Mode.PowerScaling;
 
     private bool Has(BattleKindFlags flag) => (BattleKind.Of(_dungeonType)?.Flags & flag) > 0;
 }

@@ -15,9 +15,6 @@ public partial class StageProxy
     private TroopsAIProxy _troopsAIProxy = null!;
     private RoleProxy _roleProxy = null!;
     private RogueProxy _rogueProxy = null!;
-    private ClanBrawlProxy _clanBrawlProxy = null!;
-    private SandTableFightProxy _sandTableFightProxy = null!;
-    private ClanWarRound1Proxy _clanWarRound1Proxy = null!;
     private int _campId;
     private int _totalPlayer;
 
@@ -33,9 +30,6 @@ public partial class StageProxy
         _troopsAIProxy = RetrieveProxy<TroopsAIProxy>();
         _roleProxy = RetrieveProxy<RoleProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
-        _clanBrawlProxy = RetrieveProxy<ClanBrawlProxy>();
-        _sandTableFightProxy = RetrieveProxy<SandTableFightProxy>();
-        _clanWarRound1Proxy = RetrieveProxy<ClanWarRound1Proxy>();
     }
 
     private void ClearCreation()
@@ -65,15 +59,13 @@ public partial class StageProxy
         _spawnIndex.AddRange(Map.SpawnIndex ?? []);
         if (randomBirthPoint)
             Random.Shuffle(_spawnIndex);
-        _seasonStageProxy.SetGrade(players[0].Info?.Grade ?? 0);
+        SetGrade(players[0].Info?.Grade ?? 0);
 
         int next = 0;
         foreach (CsPworldPlayer player in players)
         {
             int camp = AllocCamp();
-            if (IsTowerDefence)
-                CreateTowerDefencePlayer(player, camp, initialSoldiers, oneHero);
-            else
+            if (!Mode.CreatePlayer(player, camp, initialSoldiers, oneHero))
                 CreatePlayerOnSpawnPoint(player, camp, initialSoldiers, ref next);
         }
     }
@@ -82,33 +74,11 @@ public partial class StageProxy
     {
         int place = HasFixedPlayerPoint ? Map.PlayerSpawnIndex : TakeSpawnIndex(ref next, "出生点数量小于玩家数量", LogLevel.Warning);
         fix3 position = SpawnPointAt(Map.SpawnPoint, place);
-        int lineup = _clanWarRound1Proxy.IsCrossServer ? player.Info?.ReviveTimes ?? 0 : 0;
-        CreatePlayer(player, position, SpawnRotation(place, position), camp, initialSoldiers, lineup, oneHero: false);
+        CreatePlayer(player, position, SpawnRotation(place, position), camp, initialSoldiers, Mode.LineupOf(player), oneHero: false);
     }
 
-    // The room's players share a camp and stand by their place in the room; others share the first point.
-    private void CreateTowerDefencePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
-    {
-        fix3[]? points = Map.SpawnPoint;
-        int place = 0;
-        if (IsPVPTowerDefence)
-        {
-            points = Map.SpawnPointForTeam;
-            place = _towerDefenceRoomProxy.GetRoomIndex(player.Uin);
-            camp = Config.BlueCamp;
-        }
-        else if (HasFixedPlayerPoint)
-        {
-            place = Map.PlayerSpawnIndex;
-        }
-        else if (_spawnIndex.Count == 0)
-        {
-            Log.Warning("出生点数量小于玩家数量");
-        }
-        CreatePlayer(player, SpawnPointAt(points, place), fix.Zero, camp, initialSoldiers, 0, oneHero);
-    }
-
-    private bool HasFixedPlayerPoint => Map.FixPlayerSpawnPoint && _csPlayers?.Count == 1;
+    /// <summary>A single player stands where the map says.</summary>
+    public bool HasFixedPlayerPoint => Map.FixPlayerSpawnPoint && _csPlayers?.Count == 1;
 
     /// <summary>The next entry of the spawn order; it starts again where it ends.</summary>
     private int TakeSpawnIndex(ref int next, string tooFew, LogLevel level)
@@ -129,7 +99,7 @@ public partial class StageProxy
     public fix3 SpawnPointAt(int place) => SpawnPointAt(Map.SpawnPoint, place);
 
     /// <summary>The middle of the map where it lacks the point.</summary>
-    private fix3 SpawnPointAt(fix3[]? points, int place)
+    public fix3 SpawnPointAt(fix3[]? points, int place)
     {
         if (points != null && (uint)place < (uint)points.Length)
             return points[place];
@@ -178,9 +148,7 @@ public partial class StageProxy
         ApplyTroopRolesSkill(troop, info, autoRelease: false);
         bool revived = IsRevived(csPlayer.Uin);
         _passiveSkillProxy.EnableHeroPassiveProperties(troop, revived ? null : GetHeroInitialHp(csPlayer));
-        if (IsTowerDefence)
-            RestoreLeaderHealth(troop, csPlayer.Uin);
-
+        Mode.RestoreHeroes(troop);
         foreach (HeroData hero in troop.Heroes)
         {
             _groupAdapterProxy.RoleAddedToGroup(hero);
@@ -188,14 +156,12 @@ public partial class StageProxy
             if (!revived)
             {
                 count = GetInitialSoldiers(count, initialSoldiers, info.HeroInfo, hero.SerialNumber);
-                count = _clanBrawlProxy.RecoverySoldiers(hero, count);
+                count = Mode.RecoverySoldiers(hero, count);
             }
             AddSoldiers(troop, hero, count);
         }
         AddBeast(troop, lineup);
         FinishTroop(troop);
-        if (IsTowerDefence && troop.MainLeader is { } leader)
-            leader.Attribute.Armor = fix.Zero;
         return troop;
     }
 
@@ -242,13 +208,7 @@ public partial class StageProxy
         _heroSkillProxy.SetHeroSkill(hero, format?.Stage ?? 1, heroInfo.Step, IsTowerDefence);
         UpdateHeroPower(hero);
         AddHeroRogue(hero, heroInfo);
-
-        if (TowerDefenceProxy.IsEnabled && TowerDefenceProxy.GetForceSpawnPointPos(heroItem.DefId, out int index, out fix3 point))
-        {
-            troop.Position = point;
-            if (TowerDefenceProxy.WayHaveMonster(index))
-                hero.TDDefendPointIdx = index;
-        }
+        Mode.PlaceHero(troop, hero);
         return true;
     }
 
@@ -273,21 +233,12 @@ public partial class StageProxy
             _roleProxy.UpdatePower(hero.Mercenary);
     }
 
-    private void RestoreLeaderHealth(TroopData troop, uint uin)
-    {
-        if (troop.MainLeader is not HeroData leader || _towerDefenceRoomProxy.GetBuildInfo(uin, 0) is not { Hp: not 0 } build)
-            return;
-        leader.MaxHp = build.MaxHp;
-        leader.Hp = build.Hp;
-        leader.TDRecordMaxHpForLua = leader.MaxHpForLua;
-    }
-
     private void AddSoldiers(TroopData troop, HeroData hero, int count)
     {
         if (hero.Mercenary is not { } mercenary)
             return;
         for (int i = 0; i < count; i++)
-            _troopsProxy.AddSoldier(troop, mercenary.AttributeId, mercenary.SerialNumber, mercenary.Level, fix3.zero, fix.Zero);
+            _troopsProxy.AddSoldier(troop, mercenary.AttributeId, mercenary.SerialNumber, mercenary.Level, troop.Position, troop.Rotation);
     }
 
     /// <summary>Everybody is there: lay out the formation and tell views and scripts.</summary>

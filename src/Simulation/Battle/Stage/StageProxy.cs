@@ -16,17 +16,11 @@ public partial class StageProxy : Proxy
     private PingProxy _pingProxy = null!;
     private SandTableProxy _sandTableProxy = null!;
     private MapProxy _mapProxy = null!;
-    private TowerDefenceProxy _towerDefenceProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private EffectProxy _effectProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
     private BuildingProxy _buildingProxy = null!;
-    private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
-    private CampaignProxy _campaignProxy = null!;
-    private TowerDungeonProxy _towerDungeonProxy = null!;
-    private ClanGuardianProxy _clanGuardianProxy = null!;
 
     private uint _memoryId;
     private RepeatedField<CsPworldPlayer>? _csPlayers;
@@ -35,16 +29,15 @@ public partial class StageProxy : Proxy
     private fix _leftTime;
     private fix _totalTime;
     private fix _normalizedTie;
-    private IStage? _current;
+    private readonly BattleMode _noMode;
+    private BattleMode? _current;
     private CsPworldLeaveReq _leaveReq = new();
     private int _memberCount;
     private bool _isReady;
     private bool _isNight = true;
     private List<InteractUnitData>? _interactUnitDatas;
 
-    public StageProxy(GameFacade facade) : base(facade, nameof(StageProxy))
-    {
-    }
+    public StageProxy(GameFacade facade) : base(facade) => _noMode = new(facade);
 
     /// <summary>Soldiers that a hero has by default.</summary>
     public int InitialSoldiers { get; private set; }
@@ -76,13 +69,23 @@ public partial class StageProxy : Proxy
     /// <summary>By troop id, rising.</summary>
     public SortedDictionary<uint, TroopInfo> TroopInfos => _troopInfos;
 
-    public IStage? Current => _current;
+    public BattleMode? Current => _current;
+
+    /// <summary>The rules of the battle; those of any battle while no mode is played.</summary>
+    public BattleMode Mode => _current ?? _noMode;
+
     public bool IsInStage => _current != null;
 
     /// <summary>The night of tower defence; every other battle is one.</summary>
     public bool IsNight => _isNight;
 
-    public long Power => _current?.Power ?? 0;
+    public long Power => Mode.Power;
+
+    /// <summary>The players' grade in the season, by which units grow in every battle kind.</summary>
+    public SeasonGradeData? Grade { get; internal set; }
+
+    /// <summary>The season's tables, for they have the grades.</summary>
+    public SeasonStageManager SeasonTables { get; } = new();
 
     /// <summary>What is known of a troop for the whole battle, also while it is dead.</summary>
     public class TroopInfo
@@ -125,17 +128,11 @@ public partial class StageProxy : Proxy
         _pingProxy = RetrieveProxy<PingProxy>();
         _sandTableProxy = RetrieveProxy<SandTableProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
-        _towerDefenceProxy = RetrieveProxy<TowerDefenceProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
-        _towerDefenceRoomProxy = RetrieveProxy<TowerDefenceRoomProxy>();
-        _campaignProxy = RetrieveProxy<CampaignProxy>();
-        _towerDungeonProxy = RetrieveProxy<TowerDungeonProxy>();
-        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
         StartCreation();
         StartBuilds();
         RegisterMessage();
@@ -145,8 +142,6 @@ public partial class StageProxy : Proxy
     {
         RegisterMessage(
             CsPworldEnterRes.Descriptor, CsMsgType.MsgPworldEnterRes, message => MsgPWorldEnterRes((CsPworldEnterRes)message));
-        RegisterMessage(
-            CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, message => MsgPworldRoomInfo((CsPworldRoomInfo)message));
     }
 
     public override void Clear()
@@ -163,6 +158,7 @@ public partial class StageProxy : Proxy
         _isReady = false;
         _isNight = true;
         _interactUnitDatas = null;
+        Grade = null;
         InteractActionCall = null;
         ClearCreation();
     }
@@ -209,10 +205,9 @@ public partial class StageProxy : Proxy
         InteractTrigger();
         _time += deltaTime;
         _leftTime = _totalTime - _time;
-        // These modes show the time of their own waves.
-        if (!_campaignProxy.IsEnabled && !_towerDungeonProxy.IsEnabled && !_clanGuardianProxy.IsEnabled)
+        if (!Mode.ShowsOwnTime)
             HostLuaBridge.UpdateStageTime(_leftTime);
-        if (_current == TowerDefenceProxy)
+        if (IsTowerDefence)
             HostLuaBridge.GameTime(_time);
         _normalizedTie = _time / _totalTime;
 
@@ -226,6 +221,8 @@ public partial class StageProxy : Proxy
     }
 
     public void TimeUp() => _current?.TimeUp();
+
+    public void SetGrade(int grade) => Grade = SeasonTables.GetGradeConfig(grade);
 
     private void InteractTrigger()
     {
@@ -272,10 +269,4 @@ public partial class StageProxy : Proxy
     }
 
     public void SetCameraSize(float size) => DispatchEvent(MEventType.UpdateCameraSize, size);
-
-    public void InitMapHeroSlot()
-    {
-        foreach (InteractUnitData slot in _mapProxy.Manager.Current?.InteractUnitDatas ?? [])
-            _buildingProxy.SpawnHeroSlotBuilding(slot);
-    }
 }

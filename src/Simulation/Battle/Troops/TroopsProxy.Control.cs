@@ -75,7 +75,7 @@ public partial class TroopsProxy
                 DispatchEvent(MEventType.SwithTroop, MEventType.SwithTroopParam);
             }
             SetControlTroop(uin, troop);
-            if (!_stageProxy.TowerDefenceProxy.IsAutoSkillOf(uin))
+            if (!_stageProxy.Mode.IsAutoSkillOf(uin))
             {
                 _towerDefenceAIProxy.RemoveHeroAI(hero);
                 if (!hero.IsStatic)
@@ -83,7 +83,7 @@ public partial class TroopsProxy
             }
             _effectProxy.AddEffect(hero, SwitchTroopEffect);
         }
-        _stageProxy.TowerDefenceProxy.UpdateAutoSkill(uin);
+        _stageProxy.Mode.SetAutoSkill(uin, _stageProxy.Mode.IsAutoSkillOf(uin));
     }
 
     public void SwitchAutoState(TroopData troop)

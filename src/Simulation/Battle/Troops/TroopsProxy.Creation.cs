@@ -27,11 +27,11 @@ public partial class TroopsProxy
             troop.Bubble = dressData.Bubble;
         }
         troop.Province = province;
-        if (_seasonStageProxy.StageStyle is { } style && style.SpeedScaling != fix.Zero)
+        if (_stageProxy.Mode.StageStyle is { } style && style.SpeedScaling != fix.Zero)
             troop.ChangeSpeed(style.SpeedScaling);
         _groupAdapterProxy.AddGroup(troop);
         _safeArea.AddGroup(troop);
-        if (_seasonStageProxy is not { IsEnabled: true, Current.IsGuide: true } && !_stageProxy.IsTowerDefence)
+        if (!_stageProxy.Mode.IsGuideStage && !_stageProxy.IsTowerDefence)
             _roleProxy.HpRegenerator.AddTroop(troop);
         _roleProxy.AngerRegenerator.AddTroop(troop);
         return troop;
@@ -69,7 +69,7 @@ public partial class TroopsProxy
         FormationData before = troop.Formation;
         HeroData? hero = _roleProxy.AddHero(
             heroId, troop.IsRobot, attributeId, level, star, mercenaryId, mercenaryAttributeId, mercenaryLevel,
-            skin, troop.IsMine, shadowSkin, position, true);
+            skin, troop.IsMine, shadowSkin, position ?? troop.Position, true);
         if (hero == null)
             return null;
         if (tagData is { } added)
@@ -81,7 +81,7 @@ public partial class TroopsProxy
         hero.IsLeader = true;
         _manager.AddHero(troop, hero, indexInTroop);
         DispatchEvent(MEventType.AddRoleToMap, hero);
-        RogueHooks.Instance.OnRoleAddedToMap?.Invoke(hero);
+        RogueHooks.OnRoleAddedToMap?.Invoke(hero);
         EnhanceUnit(hero);
         _groupAdapterProxy.RoleAddedToGroup(hero);
         _groupAdapterProxy.UpdateGroupPower(troop, false);
@@ -108,7 +108,7 @@ public partial class TroopsProxy
     /// <summary>Takes in a soldier that stood on the field.</summary>
     public void RecruitSoldier(TroopData troop, SoldierData soldier)
     {
-        _citySiegeProxy.RecruitSoldier(troop);
+        _stageProxy.Mode.RecruitSoldier(troop);
         FormationData before = troop.Formation;
         JoinTroop(troop, soldier);
         TellFormationChange(troop, before);
@@ -214,12 +214,5 @@ public partial class TroopsProxy
         return beast;
     }
 
-    /// <summary>A season stage that is played locally favours the player's units.</summary>
-    public void EnhanceUnit(RoleData role)
-    {
-        if (_seasonStageProxy.Current is not { } stage || !LogicFrame.IsLocalMode || role.Group is not { IsMine: true })
-            return;
-        role.Attribute.IncDamage += stage.IncDamage;
-        role.Attribute.DecDamage += stage.DecDamage;
-    }
+    public void EnhanceUnit(RoleData role) => _stageProxy.Mode.EnhanceUnit(role);
 }

@@ -107,10 +107,9 @@ public partial class TroopsProxy
         ChangeFightState(troop, false);
     }
 
-    /// <summary>The dead stay for three seconds, and in campaigns for good.</summary>
     public void RemoveDeadTroop(TroopData troop)
     {
-        if (!_campaignProxy.IsEnabled && _stageProxy.Time - troop.DeathTime >= fix.Three)
+        if (!_stageProxy.Mode.KeepsDeadTroops && _stageProxy.Time - troop.DeathTime >= fix.Three)
             RemoveTroop(troop);
     }
 

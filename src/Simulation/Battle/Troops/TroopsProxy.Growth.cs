@@ -78,7 +78,7 @@ public partial class TroopsProxy
 
     private (int Hp, int Damage) GradeValues()
     {
-        if (_seasonStageProxy.Grade is { } grade)
+        if (_stageProxy.Grade is { } grade)
             return (grade.Hp, grade.Damage);
         if (!_isGradeMissing)
         {

@@ -77,7 +77,7 @@ public partial class TroopsProxy
         _passiveSkill.RemoveHero(hero);
         _skillProxy.RemoveSkill(troop, hero.SkillSlotIndex);
         _buildingProxy.HeroDie(hero);
-        _stageProxy.CarriedBattle?.HeroDie(hero);
+        _stageProxy.Mode.HeroDie(hero);
         _towerDefenceAIProxy.RemoveRoleAI(hero);
 
         RoleData? oldMain = troop.MainLeader;

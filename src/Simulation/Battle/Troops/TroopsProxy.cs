@@ -1,7 +1,7 @@
 namespace CSCommon.Troops;
 
 /// <summary>Owns the life of every troop: who joins and leaves it, how it moves, whom it fights, and when it is removed.</summary>
-public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(TroopsProxy))
+public partial class TroopsProxy(GameFacade facade) : Proxy(facade)
 {
     private TroopsManager _manager = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
@@ -17,11 +17,8 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
     private SoldierSpawnerProxy _soldierSpawner = null!;
     private PassiveSkillProxy _passiveSkill = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private EffectProxy _effectProxy = null!;
     private MapProxy _mapProxy = null!;
-    private CitySiegeProxy _citySiegeProxy = null!;
-    private CampaignProxy _campaignProxy = null!;
     private FightProxy _fightProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private TowerDefenceAIProxy _towerDefenceAIProxy = null!;
@@ -44,11 +41,8 @@ public partial class TroopsProxy(GameFacade facade) : Proxy(facade, nameof(Troop
         _soldierSpawner = RetrieveProxy<SoldierSpawnerProxy>();
         _passiveSkill = RetrieveProxy<PassiveSkillProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
-        _citySiegeProxy = RetrieveProxy<CitySiegeProxy>();
-        _campaignProxy = RetrieveProxy<CampaignProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
         _towerDefenceAIProxy = RetrieveProxy<TowerDefenceAIProxy>();

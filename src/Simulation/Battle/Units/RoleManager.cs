@@ -1,15 +1,11 @@
-using Protocol;
-
 namespace CSCommon.Role;
 
 /// <summary>
 /// The units of the battle by id, walked in slot order. Each has a record of its own, so whoever still holds one that left
-/// never meets another unit in it. The way to the unit factory leads through here.
+/// never meets another unit in it.
 /// </summary>
-public class RoleManager(GameFacade facade)
+public partial class RoleManager(GameFacade facade)
 {
-    private readonly RoleFactory _factory = new(facade);
-
     public SlotMap<uint, RoleData> RoleDic { get; } = new();
 
     /// <summary>The local player's own hero.</summary>
@@ -18,7 +14,7 @@ public class RoleManager(GameFacade facade)
     public void Clear()
     {
         RoleDic.Clear();
-        _factory.Clear();
+        ClearAttributes();
         MyRole = null;
     }
 
@@ -51,16 +47,16 @@ public class RoleManager(GameFacade facade)
 
     public HeroData? AddHeroData(uint id, bool isRobot, int attributeId, int serialNum, int level, int star, fix3? pos, bool isMy)
     {
-        HeroData? hero = _factory.CreateHeroData(serialNum);
+        HeroData? hero = CreateHeroData(serialNum);
         if (hero == null)
             return null;
         hero.Id = id;
         if (pos.HasValue)
             hero.Position = pos.Value;
         if (isRobot)
-            _factory.SetRobotAttribute(hero, attributeId, level, star);
+            SetRobotAttribute(hero, attributeId, level, star);
         else
-            _factory.SetHeroAttribute(hero, attributeId, level, star);
+            SetHeroAttribute(hero, attributeId, level, star);
         RoleDic.Add(id, hero);
         if (isMy)
             MyRole = hero;
@@ -69,25 +65,25 @@ public class RoleManager(GameFacade facade)
 
     public SoldierData? AddSoldierData(uint id, bool isRobot, int attributeId, int serialNum, int level, bool isTowerDefence)
     {
-        SoldierData? soldier = _factory.CreateSoldierData(serialNum);
+        SoldierData? soldier = CreateSoldierData(serialNum);
         if (soldier == null)
             return null;
         soldier.Id = id;
         if (isRobot)
-            _factory.SetRobotAttribute(soldier, attributeId, level, isTowerDefence);
+            SetRobotAttribute(soldier, attributeId, level, isTowerDefence);
         else
-            _factory.SetSoldierAttribute(soldier, attributeId, level, isTowerDefence);
+            SetSoldierAttribute(soldier, attributeId, level, isTowerDefence);
         RoleDic.Add(id, soldier);
         return soldier;
     }
 
     public MonsterData? AddMonsterData(uint id, int serialNum, long power, int propertyScalingId)
     {
-        MonsterData? monster = _factory.CreateMonsterData(serialNum);
+        MonsterData? monster = CreateMonsterData(serialNum);
         if (monster == null)
             return null;
         monster.Id = id;
-        _factory.SetMonsterAttribute(monster, power, propertyScalingId);
+        SetMonsterAttribute(monster, power, propertyScalingId);
         RoleDic.Add(id, monster);
         return monster;
     }
@@ -102,18 +98,18 @@ public class RoleManager(GameFacade facade)
 
     public PetData? AddPetData(uint id, int serialNum, long power, fix powerScaling)
     {
-        PetData? pet = _factory.CreatePetData(serialNum);
+        PetData? pet = CreatePetData(serialNum);
         if (pet == null)
             return null;
         pet.Id = id;
-        _factory.SetPetAttribute(pet, power, powerScaling);
+        SetPetAttribute(pet, power, powerScaling);
         RoleDic.Add(id, pet);
         return pet;
     }
 
     public BeastData? AddBeastData(uint id, int serialNum)
     {
-        BeastData? beast = _factory.CreateBeastData(serialNum);
+        BeastData? beast = CreateBeastData(serialNum);
         if (beast == null)
             return null;
         beast.Id = id;
@@ -124,7 +120,7 @@ public class RoleManager(GameFacade facade)
     public void SetBuildPropertyScaling(RoleData unit, int propertyScalingId)
     {
         if (propertyScalingId != 0)
-            _factory.SetBuildRoleAttribute(unit, propertyScalingId);
+            SetBuildRoleAttribute(unit, propertyScalingId);
     }
 
     public void RemoveRole(RoleData target)
@@ -133,43 +129,12 @@ public class RoleManager(GameFacade facade)
             Log.Error("要移除的角色不存在 id:" + target.Id + " serialNumber: " + target.SerialNumber);
     }
 
-    // ---- the factory
-
-    public int SaveCsAttribute(IReadOnlyList<CsAttrAtom> atoms) => _factory.SaveCsAttribute(atoms);
-
-    public int SaveRobotAttribute(Properties attribute) => _factory.SaveRobotAttribute(attribute);
-
-    public HeroData? GetHeroConfig(int serialNumber) => _factory.GetHeroConfig(serialNumber);
-
-    public SoldierData? GetSoldierConfig(int serialNumber) => _factory.GetSoldierConfig(serialNumber);
-
     /// <summary>A monster of its own, in no battle yet.</summary>
-    public MonsterData? GetMonsterData(int serialNumber) => _factory.CreateMonsterData(serialNumber);
-
-    public CareerData.CareerEnum GetHeroCareer(int serialNumber) => _factory.GetHeroCareer(serialNumber);
-
-    public CareerData? GetCareerConfig(CareerData.CareerEnum career) => _factory.GetCareerConfig(career);
+    public MonsterData? GetMonsterData(int serialNumber) => CreateMonsterData(serialNumber);
 
     public CareerData? GetCareerConfig(int soldierType)
     {
-        SoldierData? soldier = _factory.GetSoldierConfig(soldierType);
-        return soldier == null ? null : _factory.GetCareerConfig(soldier.Career);
+        SoldierData? soldier = GetSoldierConfig(soldierType);
+        return soldier == null ? null : GetCareerConfig(soldier.Career);
     }
-
-    public fix GetCountryRefrainDamage(RoleData.CountryEnum country) => _factory.GetCountryRefrainDamage(country);
-
-    public PropertyScalingData? GetPropertyScaling(int id) => _factory.GetPropertyScaling(id);
-
-    /// <summary>As for monsters, but the hit points that are left stay.</summary>
-    public void ScaleAttributes(RoleData unit, int scalingId) => _factory.ScaleAttributes(unit, scalingId);
-
-    public void AddMonsterPropertyScaling(RoleData unit, int scalingId) => _factory.AddMonsterPropertyScaling(unit, scalingId);
-
-    public string? GetSkin(int heroSerialNumber, IReadOnlyList<int>? dressIds) => _factory.GetSkin(heroSerialNumber, dressIds);
-
-    public string? GetHeadIcon(int dressId) => _factory.GetHeadIcon(dressId);
-
-    public int GetHeroStandBuildId(int serialNumber) => _factory.GetHeroStandBuildId(serialNumber);
-
-    public int GetHeroStandDisOrder(int serialNumber) => _factory.GetHeroStandDisOrder(serialNumber);
 }

@@ -90,7 +90,7 @@ public partial class RoleProxy
         monster.TowerDefenceSubType = subType;
         Manager.SetBuildPropertyScaling(monster, levelPropertyScalingId);
         _wildMonster.AddBuildingMonsterToGroup(groupId, monster, position, isMine);
-        RogueHooks.Instance.OnRoleAddedToMap?.Invoke(monster);
+        RogueHooks.OnRoleAddedToMap?.Invoke(monster);
         return monster;
     }
 
@@ -112,7 +112,7 @@ public partial class RoleProxy
     private void Announce(RoleData role)
     {
         DispatchEvent(MEventType.AddRoleToMap, role);
-        RogueHooks.Instance.OnRoleAddedToMap?.Invoke(role);
+        RogueHooks.OnRoleAddedToMap?.Invoke(role);
     }
 
     private static void Place(RoleData role, fix3 position, fix rotation)

@@ -11,7 +11,7 @@ public partial class RoleProxy
     public bool MoveRoleToMonster(RoleData role, RoleData target)
     {
         if (target is not MonsterData || target.Group is not MonsterGroupData group
-            || !_stage.TowerDefenceProxy.GetMoveInfo(group, out MoveByWayPoints.MovementInfo? info)
+            || !_stage.Mode.GetMoveInfo(group, out MoveByWayPoints.MovementInfo? info)
             || info?.WayPoints is not { Length: > 0 } wayPoints)
             return false;
 

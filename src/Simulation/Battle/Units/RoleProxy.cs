@@ -18,7 +18,7 @@ public partial class RoleProxy : Proxy
     private RogueProxy _rogue = null!;
     private WildMonsterProxy _wildMonster = null!;
 
-    public RoleProxy(GameFacade facade) : base(facade, nameof(RoleProxy)) => Manager = new RoleManager(facade);
+    public RoleProxy(GameFacade facade) : base(facade) => Manager = new RoleManager(facade);
 
     public RoleManager Manager { get; }
     public HpRegenerator HpRegenerator { get; private set; } = null!;
@@ -111,7 +111,7 @@ public partial class RoleProxy : Proxy
         if (Manager.GetRole(role.Id) == null)
             return;
         if (!role.IsDead)
-            _stage.TowerDefenceProxy.RemoveRole(role);
+            _stage.Mode.RemoveRole(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
         if (_bodyList.Remove(role))
             DispatchEvent(MEventType.RemoveRoleFromMap, role);

@@ -14,8 +14,6 @@ public sealed class FakeServer(GameFacade gameFacade)
     private readonly GameStateProxy _gameState = gameFacade.RetrieveProxy<GameStateProxy>();
     private readonly GamepadProxy _gamepadProxy = gameFacade.RetrieveProxy<GamepadProxy>();
     private readonly StageProxy _stageProxy = gameFacade.RetrieveProxy<StageProxy>();
-    private readonly SeasonStageProxy _seasonStageProxy = gameFacade.RetrieveProxy<SeasonStageProxy>();
-    private readonly CampaignProxy _campaignProxy = gameFacade.RetrieveProxy<CampaignProxy>();
     private readonly CsInput _input = new();
     private readonly List<CsFrame> _compressedFrames = [];
     private fix _elapse;
@@ -121,7 +119,7 @@ public sealed class FakeServer(GameFacade gameFacade)
         if (!_isStart || _gameState.IsFinished)
             return;
         gameFacade.Pause = false;
-        if (_seasonStageProxy.IsEnabled && _seasonStageProxy.Current!.IsGuide)
+        if (_stageProxy.Mode.IsGuideStage)
             return;
         long frames = long.Min(GetStageTime(), pauseTime) / LogicFrame.FrameIntervalMS;
         for (long i = 0; i < frames; i++)
@@ -129,11 +127,7 @@ public sealed class FakeServer(GameFacade gameFacade)
     }
 
     /// <summary>The stage's time limit in milliseconds.</summary>
-    public int GetStageTime()
-    {
-        fix seconds = _campaignProxy.IsEnabled ? _campaignProxy.WaveTime : _stageProxy.TotalTime;
-        return fix.FloorToInt(seconds * 1000);
-    }
+    public int GetStageTime() => fix.FloorToInt((_stageProxy.Mode.FightTime ?? _stageProxy.TotalTime) * 1000);
 
     public void Skip()
     {

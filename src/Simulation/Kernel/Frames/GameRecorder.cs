@@ -8,12 +8,9 @@ namespace Frame;
 /// A battle is its enter response and its frames. For developers the recorder keeps both and writes them into a file for each
 /// battle kind. It feeds a stored battle to the frame player as if a server sent it.
 /// </summary>
-public sealed class GameRecorder
+public sealed class GameRecorder(GameFacade facade)
 {
-    private static GameRecorder? _instance;
-
     private readonly Queue<CsFrame> _frames = [];
-    private GameFacade? _gameFacade;
     private CsPworldEnterRes? _dungeonInfo;
     private CsFrame? _lastFrame;
     private fix _elapse;
@@ -24,18 +21,12 @@ public sealed class GameRecorder
 
     private int _frameIndex;
 
-    public static GameRecorder Instance => _instance ??= new();
-
     /// <summary>{0} is the battle kind.</summary>
     public static string FilePath { get; set; } = Path.Combine(AppPaths.Persistent, "Recorder", "{0}.r");
 
-    public bool IsReplay => _gameFacade?.LogicFrame.IsReplay ?? false;
+    public bool IsReplay => facade.LogicFrame.IsReplay;
 
-    private StageProxy Stage => _gameFacade!.RetrieveProxy<StageProxy>();
-
-    public static void Destroy() => _instance = null;
-
-    public void Init(GameFacade facade) => _gameFacade = facade;
+    private StageProxy Stage => facade.RetrieveProxy<StageProxy>();
 
     public void Record(CsPworldEnterRes enterResponse)
     {
@@ -198,7 +189,7 @@ public sealed class GameRecorder
             result?.Invoke(false);
             return;
         }
-        string host = _gameFacade!.RetrieveProxy<GameStateProxy>().Manager.UploadUrl;
+        string host = facade.RetrieveProxy<GameStateProxy>().Manager.UploadUrl;
         RecordLoader.Download(host, type, recordId, (success, entryBytes, frameBytes) =>
         {
             // Another battle may have begun meanwhile.
@@ -250,7 +241,7 @@ public sealed class GameRecorder
 
     private void StartReplay(byte[] entryBytes)
     {
-        _gameFacade!.LogicFrame.IsReplay = true;
+        facade.LogicFrame.IsReplay = true;
         _elapse = fix.Zero;
         Stage.MsgPWorldEnterRes(_dungeonInfo!);
         HostLuaBridge.Replay(entryBytes);
@@ -272,9 +263,9 @@ public sealed class GameRecorder
             return;
         _elapse -= LogicFrame.FrameIntervalF;
         if (!_hasLoadedFrames)
-            _gameFacade!.LogicFrame.AddFrame(new() { Index = _frameIndex++ });
+            facade.LogicFrame.AddFrame(new() { Index = _frameIndex++ });
         else if (_frames.TryDequeue(out CsFrame? frame))
-            _gameFacade!.LogicFrame.AddFrame(frame);
+            facade.LogicFrame.AddFrame(frame);
     }
 
     /// <summary>A recording lives on; only a replay is put away.</summary>
@@ -282,7 +273,7 @@ public sealed class GameRecorder
     {
         if (!IsReplay)
             return;
-        _gameFacade!.LogicFrame.IsReplay = false;
+        facade.LogicFrame.IsReplay = false;
         _isPlaying = false;
         _dungeonInfo = null;
         _lastFrame = null;

@@ -34,7 +34,7 @@ public sealed partial class LogicFrame
         Log.Info("Missing frames, start: " + start);
         _csMissingFrameReq.StartFrame = start;
         MNetwork.Instance.SendMessage(MNetwork.NetChannel.BattleField, CsMsgType.MsgMissingFrameReq, _csMissingFrameReq);
-        WatchDog.Instance.WaitSpecificFood(start);
+        WatchDog.WaitSpecificFood(start);
         _missingFrameLoader.Request(start);
     }
 
@@ -44,7 +44,7 @@ public sealed partial class LogicFrame
             return;
         int first = message.Frames[0].Index;
         Log.Info($"MsgMissingFrameRes server:{message.CurrentFrame} start: {first} end:{message.Frames[^1].Index} local: {_frameIndex}");
-        WatchDog.Instance.FeedSpecificFood(first);
+        WatchDog.FeedSpecificFood(first);
 
         // An answer to an older request leaves the present one open.
         if (!_stageProxy.IsReady || first != _frameIndex || !FrameTimeline.Rises(message.Frames, first))
@@ -65,7 +65,7 @@ public sealed partial class LogicFrame
         int counter = _frameIndex;
         for (int next = 0; next < message.Frames.Count; counter++)
         {
-            WatchDog.Instance.FeedDog();
+            WatchDog.FeedDog();
             CsFrame frame = message.Frames[next];
             if (frame.Index == counter)
                 next++;

@@ -76,6 +76,8 @@ public sealed partial class LogicFrame
 
     public bool IsStart => _isStart;
 
+    public WatchDog WatchDog { get; } = new();
+
     public LogicFrameManager Manager => _manager;
 
     public bool SkipView
@@ -194,7 +196,7 @@ public sealed partial class LogicFrame
             }
 
             SkipView = true;
-            WatchDog.Instance.FeedDog();
+            WatchDog.FeedDog();
             SkipToNextFrame();
 
             long now = WallClock.Milliseconds;
@@ -254,7 +256,7 @@ public sealed partial class LogicFrame
 
     private void MsgFrameRes(CsFrameRes message)
     {
-        WatchDog.Instance.FeedDog();
+        WatchDog.FeedDog();
         // Frames that come too early are asked for again once the stage stands.
         if (!_stageProxy.IsReady || message.Frames.Count == 0)
             return;

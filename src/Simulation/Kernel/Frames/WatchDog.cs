@@ -11,14 +11,10 @@ public sealed class WatchDog
     private const int NoFrames = 1;
     private const int NoMissingFrame = 2;
 
-    private static WatchDog? _instance;
-
     /// <summary>Checks without food since the last feed.</summary>
     private float _hungry;
 
     private int _specificFood = -1;
-
-    public static WatchDog Instance => _instance ??= new();
 
     public void FeedDog() => _hungry = 0f;
 

@@ -6,7 +6,7 @@ public sealed class Model
     private readonly List<Proxy> _proxyList = [];
     private readonly Dictionary<string, Proxy> _proxyDic = [];
 
-    /// <summary>False for a name that is taken: the first module stays.</summary>
+    /// <summary>False for a class that is there already: the first module stays.</summary>
     public bool RegisterProxy(Proxy proxy)
     {
         if (!_proxyDic.TryAdd(proxy.Name, proxy))

@@ -8,12 +8,12 @@ namespace MVC.Patterns;
 /// Base of every logic module. A module is made, started once and kept; it steps with every logic frame and resets its
 /// state when a battle ends. It reaches other modules by type and the views by events.
 /// </summary>
-public abstract class Proxy(GameFacade facade, string name) : IEventDispatcher
+public abstract class Proxy(GameFacade facade) : IEventDispatcher
 {
     protected readonly GameFacade _facade = facade;
     private GameStateProxy? _gameStateProxy;
 
-    public string Name { get; } = name;
+    public string Name => GetType().Name;
 
     public GameStateProxy GameState => _gameStateProxy ??= RetrieveProxy<GameStateProxy>();
 
@@ -26,6 +26,14 @@ public abstract class Proxy(GameFacade facade, string name) : IEventDispatcher
     public LogicFrame LogicFrame => _facade.LogicFrame;
 
     public FakeServer FakeServer => _facade.FakeServer;
+
+    public GameRecorder GameRecorder => _facade.GameRecorder;
+
+    public AStar AStar => _facade.AStar;
+
+    public TargetSelectorFactory TargetSelectorFactory => _facade.TargetSelectorFactory;
+
+    public RogueHooks RogueHooks => _facade.RogueHooks;
 
     /// <summary>What a battle asks of the presentation by a call; silent without a window.</summary>
     public IPresentation Presentation => _facade.Presentation;

@@ -2,11 +2,8 @@ using Protocol;
 
 namespace CSCommon.Arena;
 
-/// <summary>
-/// The player's troop against that of a robot or another player. The module also gathers the statistics of every
-/// other battle.
-/// </summary>
-public partial class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(facade, nameof(ArenaProxy))
+/// <summary>The player's troop against that of a robot or another player.</summary>
+public class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(facade)
 {
     private readonly HeroRecorder _recorder = new();
     private ArenaManager? _manager;
@@ -56,6 +53,12 @@ public partial class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(
     }
 
     public override void TroopDie(TroopData troop) => GameOver(MyTroopLives);
+
+    public override void TakeDamage(RoleData? attacker, RoleData target, int damage) => _recorder.TakeDamage(attacker, target, damage);
+
+    public override void TakeHurt(RoleData? attacker, RoleData target, int damage) => _recorder.TakeHurt(target, damage);
+
+    public override void TakeHeal(RoleData? attacker, RoleData target, int hp) => _recorder.TakeHeal(attacker, hp);
 
     protected override void GameOver(bool isWin)
     {

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.ArenaTop;
 
 /// <summary>The fight for a mine, round by round; the opponent may be a row of robots.</summary>
-public class ArenaMineProxy(GameFacade facade) : RoundBattleProxy<ArenaTopData>(facade, nameof(ArenaMineProxy))
+public class ArenaMineProxy(GameFacade facade) : RoundBattleProxy<ArenaTopData>(facade)
 {
     private ArenaTopManager? _manager;
     private ArenaTopRobotData? _robot;

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.ArenaTop;
 
 /// <summary>The top arena; the server says whether its season runs.</summary>
-public class ArenaTopProxy(GameFacade facade) : LineupArenaProxy(facade, nameof(ArenaTopProxy))
+public class ArenaTopProxy(GameFacade facade) : LineupArenaProxy(facade)
 {
     private ArenaTopManager? _manager;
     private CsPworldLeaveArenaTop _csArena = new();

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.BlackHole;
 
 /// <summary>A timed hunt for gold, in which every participant is a black hole.</summary>
-public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHoleConfig>(facade, nameof(BlackHoleProxy))
+public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHoleConfig>(facade)
 {
     private static readonly Comparison<ScoreInfo> BestFirst = (a, b) =>
         a.Score != b.Score ? b.Score.CompareTo(a.Score) : a.Time.CompareTo(b.Time);
@@ -22,6 +22,9 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
     public BlackHoleManager Manager => _manager ??= new();
 
     public override bool KeepsStatistics => false;
+    public override IReadOnlyList<GroupData>? Holes => Manager.BlackHoleList;
+    public override GroupData? MyHole => Manager.MyHole;
+    public override GroupData? ObservedHole => Manager.ObservedHole;
     protected override string ReentryText => "请先退出当前关卡， 当前关卡Id: " + Current?.Id;
 
     public override void Start()
@@ -79,16 +82,20 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
         }
     }
 
-    public void HandleInput(CsFrame frame) => _blackHoleLogic?.HandleInput(frame);
+    public override bool HandleInput(CsFrame frame)
+    {
+        _blackHoleLogic?.HandleInput(frame);
+        return true;
+    }
 
     public bool Move(BlackHoleData hole, fix radians) => _blackHoleLogic?.Move(hole, radians) ?? false;
 
-    public void StopMove(BlackHoleData hole) => _blackHoleLogic?.StopMove(hole);
+    public override void StopMove(BlackHoleData hole) => _blackHoleLogic?.StopMove(hole);
 
     /// <summary>The list is good until the next query.</summary>
     public List<GoldData> QueryGold(fix3 center, fix width, fix height) => _goldLogic?.QueryGold(center, width, height) ?? [];
 
-    public void SuckGold(BlackHoleData hole) => _goldLogic?.SuckGold(hole);
+    public override void SuckGold(BlackHoleData hole) => _goldLogic?.SuckGold(hole);
 
     /// <summary>The one way in which a hole wins or loses gold.</summary>
     public void UpdateGold(BlackHoleData hole, int gold)
@@ -137,10 +144,6 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
     {
         foreach (BlackHoleData hole in Manager.BlackHoleList)
             hole.FillState(list.Add());
-    }
-
-    public override void TroopDie(TroopData troop)
-    {
     }
 
     protected override void GameOver(bool isWin)

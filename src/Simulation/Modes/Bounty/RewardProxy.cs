@@ -6,7 +6,7 @@ namespace CSCommon.Reward;
 /// Camps that fight for a score among monsters. Whoever destroys a crystal wins at once; else the battle ends with the
 /// time, or when all others are out.
 /// </summary>
-public class RewardProxy(GameFacade facade) : CrystalBattleProxy<RewardData>(facade, nameof(RewardProxy))
+public class RewardProxy(GameFacade facade) : CrystalBattleProxy<RewardData>(facade)
 {
     private readonly List<GroupData> _queryList = [];
     private RewardManager? _manager;
@@ -98,6 +98,15 @@ public class RewardProxy(GameFacade facade) : CrystalBattleProxy<RewardData>(fac
 
     private bool IsMine(StageProxy.TroopInfo? info) => info?.PlayerData is { } player && player.Uin == TroopsProxy.Manager.MyTroop?.Id;
 
+    public override fix RobotAwake => Current?.RobotAwake ?? fix.Zero;
+    public override bool IsTreasureHunt => Is3VS3;
+
+    public override bool FindTarget(TroopData troop, out GroupData? target)
+    {
+        target = FindNearestGroup(troop);
+        return Is3VS3;
+    }
+
     /// <summary>The enemy in reach that has the most beans.</summary>
     public GroupData? FindNearestGroup(TroopData owner)
     {
@@ -114,6 +123,14 @@ public class RewardProxy(GameFacade facade) : CrystalBattleProxy<RewardData>(fac
         }
         return best;
     }
+
+    public override void FindTreasure(RectFix view, List<fix3> places)
+    {
+        foreach (GoldenBeanData bean in QueryGoldenBean(view) ?? [])
+            places.Add(bean.Position);
+    }
+
+    public override void QueryPickUpAbles(RectFix area, List<IPickUpAble> found) => found.AddRange(QueryGoldenBean(area) ?? []);
 
     /// <summary>The beans in an area; none when no bean lies anywhere.</summary>
     public List<GoldenBeanData>? QueryGoldenBean(RectFix area) => _goldenBeanHandler == null ? null : Manager.QueryGoldenBean(area);

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.CampTower;
 
 /// <summary>One floor of the camp's tower: the player's troop against a robot.</summary>
-public class CampTowerProxy(GameFacade facade) : AutoBattleProxy<CampTowerData>(facade, nameof(CampTowerProxy))
+public class CampTowerProxy(GameFacade facade) : AutoBattleProxy<CampTowerData>(facade)
 {
     private int _dungeonId;
     private CampTowerManager? _manager;

@@ -7,7 +7,7 @@ namespace CSCommon.Campaign;
 /// One enemy after another, and for every fight the player chooses a troop. A troop that loses is used up; the enemy
 /// waits for the next one with its wounds.
 /// </summary>
-public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(facade, nameof(CampaignProxy))
+public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(facade)
 {
     private static readonly fix3 OffTheMap = new(0, 0, -100);
 
@@ -41,6 +41,11 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
 
     /// <summary>Seconds that a fight of the current wave may last.</summary>
     public fix WaveTime => _wave?.Time ?? fix.Zero;
+
+    public override fix? FightTime => WaveTime;
+    public override bool ShowsOwnTime => true;
+    public override bool KeepsDeadTroops => true;
+    public override bool ChoosesFighters => true;
 
     public override void Start()
     {
@@ -109,7 +114,7 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
     }
 
     /// <summary>Sends a troop of the player into the next fight. Troops that are used up, and all others, stay where they are.</summary>
-    public void GoFight(uint troopId)
+    public override void GoFight(uint troopId)
     {
         if (!_waitStart || GameState.IsFinished || _aliveList.Find(alive => alive.Id == troopId) is not { } troop)
             return;
@@ -239,12 +244,6 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
     {
         _csLeaveReq.Level = _passWave > 0 ? Current!.Wave[_passWave - 1] : 0;
         StageProxy.GameOver(_csLeaveReq);
-    }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in TroopsProxy.Manager.Troops)
-            troop.FillState(list.Add());
     }
 
     /// <summary>How a troop of the player is now.</summary>

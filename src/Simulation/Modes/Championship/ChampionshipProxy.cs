@@ -7,7 +7,7 @@ namespace CSCommon.Championship;
 /// Two participants in rounds, by one of two rules: the fallen side brings its next line-up until it has none left, or
 /// both bring the next one every time and two won rounds decide.
 /// </summary>
-public class ChampionshipProxy(GameFacade facade) : RoundBattleProxy<ChampionshipData>(facade, nameof(ChampionshipProxy))
+public class ChampionshipProxy(GameFacade facade) : RoundBattleProxy<ChampionshipData>(facade)
 {
     private const int MaxRound = 3;
 

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.CitySiege;
 
 /// <summary>A team storms a city in the day's weather. It has won when the right boss falls.</summary>
-public class CitySiegeProxy(GameFacade facade) : MonsterHuntProxy<CitySiegeData>(facade, nameof(CitySiegeProxy))
+public class CitySiegeProxy(GameFacade facade) : MonsterHuntProxy<CitySiegeData>(facade)
 {
     private RoleProxy _roleProxy = null!;
     private BuffProxy _buffProxy = null!;
@@ -72,7 +72,7 @@ public class CitySiegeProxy(GameFacade facade) : MonsterHuntProxy<CitySiegeData>
             _buffProxy.AddBuffToMonster(role, _weather.EnemyBuff);
     }
 
-    public void RecruitSoldier(TroopData troop)
+    public override void RecruitSoldier(TroopData troop)
     {
         if (IsEnabled && troop.IsMine)
             _leaveReq.SoliderNum++;

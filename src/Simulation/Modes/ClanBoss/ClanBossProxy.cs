@@ -5,7 +5,7 @@ using StatisticsEnum = CSCommon.ClanBoss.Data.ClanBossPollData.StatisticsEnum;
 namespace CSCommon.ClanBoss;
 
 /// <summary>Members of a clan against its boss. The more damage they do, the stronger the monsters grow.</summary>
-public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(facade, nameof(ClanBossProxy)), ICameraSetup
+public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(facade), ICameraSetup
 {
     private const int IncDamageMisc = 135;
     private const int ScoreMisc = 144;
@@ -25,6 +25,7 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
     private fix[] _playerCountToIncDamage = [];
     private int[] _scoreFactor = [];
     private int _killMonsters;
+    private fix _incDamage;
 
     private sealed class Progress
     {
@@ -37,8 +38,7 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
     public ClanBossManager Manager => _manager ??= new();
     public override bool KeepsStatistics => false;
 
-    /// <summary>What heroes and soldiers of this battle do more.</summary>
-    public fix IncDamage { get; private set; }
+    public override fix IncDamage => _incDamage;
 
     public float CameraSize => Current?.CameraSize ?? 0f;
     fix ICameraSetup.CameraSizeOffset => CameraSize;
@@ -63,7 +63,7 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
         _progress.Clear();
         _pollData = null;
         _thresholds = [];
-        IncDamage = fix.Zero;
+        _incDamage = fix.Zero;
         _killMonsters = 0;
     }
 
@@ -71,7 +71,7 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
     {
         base.MsgPWorldEnterRes(msgBody);
         _leaveReq = new();
-        IncDamage = _playerCountToIncDamage.Length == 0 || msgBody.Players.Count == 0
+        _incDamage = _playerCountToIncDamage.Length == 0 || msgBody.Players.Count == 0
             ? fix.Zero
             : _playerCountToIncDamage[(msgBody.Players.Count - 1) % _playerCountToIncDamage.Length];
     }

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.ClanBrawl;
 
 /// <summary>One round of a brawl between clans. The attacker, who is the local player, goes on to the next with what is left.</summary>
-public class ClanBrawlProxy(GameFacade facade) : CarriedBattleProxy(facade, nameof(ClanBrawlProxy))
+public class ClanBrawlProxy(GameFacade facade) : CarriedBattleProxy(facade)
 {
     private ClanBrawlManager? _manager;
     private Gifts? _attacker;
@@ -43,7 +43,7 @@ public class ClanBrawlProxy(GameFacade facade) : CarriedBattleProxy(facade, name
     private static bool IsDefender(RoleData role) => role.Group?.Camp == Config.RedCamp;
 
     /// <summary>Soldiers that come back to a hero between the fights of a brawl.</summary>
-    public int RecoverySoldiers(HeroData hero, int count) => !IsEnabled || IsDefender(hero) || hero.IsDead || _recovery == null
+    public override int RecoverySoldiers(HeroData hero, int count) => !IsEnabled || IsDefender(hero) || hero.IsDead || _recovery == null
         ? count
         : int.Min(StageProxy.InitialSoldiers, count + _recovery.Soldiers);
 

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.ClanLeague;
 
 /// <summary>Two members of rival clans, line-up after line-up. Each side is as strong as the energy that its clan has left.</summary>
-public class ClanLeagueProxy(GameFacade facade) : RoundBattleProxy<ClanLeagueProxy.LeagueConfig>(facade, nameof(ClanLeagueProxy))
+public class ClanLeagueProxy(GameFacade facade) : RoundBattleProxy<ClanLeagueProxy.LeagueConfig>(facade)
 {
     private const int MiscRow = 197;
 
@@ -56,13 +56,13 @@ public class ClanLeagueProxy(GameFacade facade) : RoundBattleProxy<ClanLeaguePro
     private ClanLeaguePropertyData? PropertyOf(RoleData role) =>
         StageProxy.CsPlayers is [{ } attacker, ..] && role.Group?.OwnerUin == attacker.Uin ? _atkProperty : _defProperty;
 
-    public void ScaleBaseProperty(RoleData role)
+    public override void ScaleBaseProperty(RoleData role)
     {
         if (IsEnabled)
             _heroes.Scale(role, PropertyOf(role));
     }
 
-    public fix ScaleAnger(HeroData hero, fix anger) => IsEnabled && PropertyOf(hero) is { } property ? anger * property.Anger : anger;
+    public override fix ScaleAnger(HeroData hero, fix anger) => IsEnabled && PropertyOf(hero) is { } property ? anger * property.Anger : anger;
 
     protected override (RepeatedField<CsArenaRecordHeros> Self, RepeatedField<CsArenaRecordHeros> Enemy) AddRound()
     {

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>A round of a clan war: clans against each other on a ground that shrinks the faster the more troops are out for good.</summary>
-public abstract class ClanWarProxy<TConfig>(GameFacade facade, string name) : RevivalBattleProxy<TConfig>(facade, name)
+public abstract class ClanWarProxy<TConfig>(GameFacade facade) : RevivalBattleProxy<TConfig>(facade)
     where TConfig : ClanWarData
 {
     /// <summary>The tuning values of both rounds.</summary>
@@ -25,6 +25,8 @@ public abstract class ClanWarProxy<TConfig>(GameFacade facade, string name) : Re
 
     /// <summary>Their share.</summary>
     public fix NormalizedTime => (fix)DeadPlayerCount / StageProxy.TotalPlayer;
+
+    public override fix SafeAreaProgress => NormalizedTime;
 
     public override void Start()
     {

@@ -4,23 +4,29 @@ using Protocol;
 namespace CSCommon.ClanWarRound1;
 
 /// <summary>The first round of a clan war: the last clan on the ground wins.</summary>
-public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1Data>(facade, nameof(ClanWarRound1Proxy))
+public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1Data>(facade)
 {
     private BuffProxy _buffProxy = null!;
     private ClanWarRound1Manager? _manager;
     private CsPworldClanCity _csLeaveReq = new();
     private bool _isCrossServer;
     private bool _isResultSaved;
+    private int _maxSoldiers;
 
     public ClanWarRound1Manager Manager => _manager ??= new();
 
     /// <summary>Each life of a troop has a line-up of its own.</summary>
     public bool IsCrossServer => IsEnabled && _isCrossServer;
 
+    public override int MaxSoldiers => _maxSoldiers;
+
+    public override int LineupOf(CsPworldPlayer player) => IsCrossServer ? player.Info?.ReviveTimes ?? 0 : 0;
+
     public override void Start()
     {
         base.Start();
         _buffProxy = RetrieveProxy<BuffProxy>();
+        MiscConfig.Get(SoldierConverter.CapConfig, 1, out _maxSoldiers);
     }
 
     public override void Clear()

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.ClanWarRound2;
 
 /// <summary>The second round of a clan war: it is fought for the crystals, and ends with the first that falls. The scores are the scripts' matter.</summary>
-public class ClanWarRound2Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound2Data>(facade, nameof(ClanWarRound2Proxy))
+public class ClanWarRound2Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound2Data>(facade)
 {
     private ClanWarRound2Manager? _manager;
 

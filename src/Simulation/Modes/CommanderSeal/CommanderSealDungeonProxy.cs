@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.CommanderSealDungeon;
 
 /// <summary>A squad runs up a field: through gates that change its number, past obstacles, and through enemies.</summary>
-public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<CommanderSealDungeonProxy.Run>(facade, nameof(CommanderSealDungeonProxy))
+public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<CommanderSealDungeonProxy.Run>(facade)
 {
     private static readonly fix DirectionPerUnit = 1000;
 
@@ -60,6 +60,9 @@ public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<Comm
         _dungeonFight.EnterFrame(deltaTime);
     }
 
+    // The squad takes its part of each frame by itself.
+    public override bool HandleInput(CsFrame frame) => true;
+
     public void InputHandle(CsPworldPlayer player)
     {
         if (player.Gaming?.Input is not { } input)
@@ -82,14 +85,6 @@ public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<Comm
         _dungeonFight = null;
         base.ExitStage();
         DispatchEvent(MEventType.RemoveDungeonManager);
-    }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-    }
-
-    public override void TroopDie(TroopData troop)
-    {
     }
 
     public override void TimeUp()

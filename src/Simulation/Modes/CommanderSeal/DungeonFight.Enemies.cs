@@ -30,7 +30,7 @@ public partial class DungeonFight
         {
             data.Speed = FightSpeed;
             proxy.DispatchEvent(MEventType.AddRoleToMap, data);
-            RogueHooks.Instance.OnRoleAddedToMap?.Invoke(data);
+            proxy.RogueHooks.OnRoleAddedToMap?.Invoke(data);
         }
         else if (data.SoldierType is CommanderSealMonsterData.DataType.ObstacleNumber or CommanderSealMonsterData.DataType.ObstacleNoHp)
         {

@@ -128,7 +128,7 @@ public partial class DungeonFight
             soldier.Position = soldier.Position1 + _offsetPos;
             proxy.DispatchEvent(i < before ? MEventType.SyncRolePositionAndRotation : MEventType.AddRoleToMap, soldier);
             if (i >= before)
-                RogueHooks.Instance.OnRoleAddedToMap?.Invoke(soldier);
+                proxy.RogueHooks.OnRoleAddedToMap?.Invoke(soldier);
         }
     }
 

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.Crusade;
 
 /// <summary>The player's troop tries its strength on dummies; the result tells what each hero did.</summary>
-public class CrusadeProxy(GameFacade facade) : MonsterHuntProxy<CrusadeData>(facade, nameof(CrusadeProxy))
+public class CrusadeProxy(GameFacade facade) : MonsterHuntProxy<CrusadeData>(facade)
 {
     private readonly HeroRecorder _statistics = new();
     private BuffProxy _buffProxy = null!;

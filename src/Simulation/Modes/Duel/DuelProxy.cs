@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Duel;
 
 /// <summary>Two participants with a troop each; who loses it, or the time, loses the duel.</summary>
-public class DuelProxy(GameFacade facade) : AutoBattleProxy<DuelProxy.DuelConfig>(facade, nameof(DuelProxy))
+public class DuelProxy(GameFacade facade) : AutoBattleProxy<DuelProxy.DuelConfig>(facade)
 {
     private const int MiscRow = 175;
 

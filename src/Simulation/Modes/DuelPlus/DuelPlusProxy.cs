@@ -3,12 +3,12 @@ using Protocol;
 namespace CSCommon.DuelPlus;
 
 /// <summary>Two participants with all their line-ups at once.</summary>
-public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.DuelConfig>(facade, nameof(DuelPlusProxy))
+public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.DuelConfig>(facade)
 {
     private const int SeasonMiscRow = 252;
     private const int MiscRow = 253;
 
-    private ArenaProxy _arenaProxy = null!;
+    private FightProxy _fightProxy = null!;
     private CsPworldLeaveDuel _csDuel = new();
 
     public sealed record DuelConfig(fix Time, int MapId, int InitialSoldiers, int CameraSize) : IBattleConfig;
@@ -39,7 +39,7 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
     public override void Start()
     {
         base.Start();
-        _arenaProxy = RetrieveProxy<ArenaProxy>();
+        _fightProxy = RetrieveProxy<FightProxy>();
     }
 
     public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody) => _csDuel = new();
@@ -52,7 +52,7 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
         int soldiers = Current!.InitialSoldiers;
         CreateLineups(MyTroops, 0, Config.BlueCamp, soldiers, 0, NorthwardRotation);
         CreateLineups(EnemyTroops, 1, Config.RedCamp, soldiers, FirstEnemySpawnPoint, SouthwardRotation);
-        _arenaProxy.AddLocalRecorder();
+        _fightProxy.Recorder.AddLocalRecorder();
     }
 
     /// <summary>The fallen stay on their side's list here: the result's state is that of the last line-up.</summary>

@@ -70,7 +70,7 @@ public partial class EquipmentDungeonProxy
     private static bool Has(Dictionary<int, int> counts, ConditionInfo condition) =>
         counts.TryGetValue(condition.Id, out int count) && count >= condition.Number(1);
 
-    public void AddMonster(MonsterData monster)
+    public override void AddMonster(MonsterData monster)
     {
         if (Current is not { } dungeon)
             return;
@@ -116,7 +116,7 @@ public partial class EquipmentDungeonProxy
         _soldierCountWhenBossDie[kill] = soldiers;
     }
 
-    public void PickUpProp(GroupData group, DropData drop)
+    public override void PickUpProp(GroupData group, DropData drop)
     {
         if (!group.IsMine || Current?.CheckPassCondition(PassCondition.CollectProp, drop.Id) is not { } condition)
             return;
@@ -124,8 +124,7 @@ public partial class EquipmentDungeonProxy
             CheckDungeonPass(false);
     }
 
-    /// <summary>All monster groups of a sub-group are dead, and no more of them come.</summary>
-    public void SubGroupDie(int subGroup)
+    public override void SubGroupDie(int subGroup)
     {
         if (Current?.CheckPassCondition(PassCondition.SubGroupDie, subGroup) == null)
             return;

@@ -3,8 +3,7 @@ using Protocol;
 namespace CSCommon.EquipmentDungeon;
 
 /// <summary>A designed map with something to do there; the result is how many of three stars were earned.</summary>
-public partial class EquipmentDungeonProxy(GameFacade facade)
-    : BattleModeProxy<EquipmentDungeonData>(facade, nameof(EquipmentDungeonProxy)), ICameraSetup
+public partial class EquipmentDungeonProxy(GameFacade facade) : BattleModeProxy<EquipmentDungeonData>(facade), ICameraSetup
 {
     private readonly RestrictArea _restrictArea = new();
     private readonly HoldPositionInfo _holdPosition = new();
@@ -156,6 +155,8 @@ public partial class EquipmentDungeonProxy(GameFacade facade)
     }
 
     /// <summary>Monsters of this kind are pointed out to the player.</summary>
+    public override bool IsHintMonster(int serialNumber) => IsGuideMonster(serialNumber);
+
     public bool IsGuideMonster(int serialNumber) => Current?.GuideMonster is { } monsters && Array.IndexOf(monsters, serialNumber) >= 0;
 
     public override void TroopDie(TroopData troop) => CheckDungeonPass(troop.IsMine);

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.GlobalBoss;
 
 /// <summary>All line-ups of the player against the boss that the whole server fights.</summary>
-public class GlobalBossProxy(GameFacade facade) : MonsterHuntProxy<GlobalBossData>(facade, nameof(GlobalBossProxy))
+public class GlobalBossProxy(GameFacade facade) : MonsterHuntProxy<GlobalBossData>(facade)
 {
     private readonly RestrictArea _restrictArea = new();
     private GlobalBossManager? _manager;

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.ClanGuardian;
 
 /// <summary>Members of a clan defend its city against waves of monsters. The fallen come back as often as they fall.</summary>
-public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuardianData>(facade, nameof(ClanGuardianProxy)), ICameraSetup
+public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuardianData>(facade), ICameraSetup
 {
     private const int FullFactor = 10000;
 
@@ -17,11 +17,18 @@ public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuard
     /// <summary>The server's factor on the row's power, in ten-thousandths.</summary>
     private int _powerFactor;
 
+    private int _maxSoldiers;
+
     public ClanGuardianManager Manager => _manager ??= new();
     public override long Power => (Current?.Power ?? 0) * _powerFactor / FullFactor;
 
     /// <summary>The city that is guarded.</summary>
-    public GroupData? MainCity => _mainCity;
+    public override GroupData? MainCity => _mainCity;
+
+    public override RoleData? BuffedByProps => _mainCity?.MainLeader;
+    public override int MaxSoldiers => _maxSoldiers;
+    public override bool ShowsOwnTime => true;
+    public override bool ReusesUnits => false;
 
     public float CameraSize => Current?.CameraSize ?? 0f;
     fix ICameraSetup.FixedCameraSize => CameraSize;
@@ -30,6 +37,7 @@ public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuard
     {
         base.Start();
         _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
+        MiscConfig.Get(SoldierConverter.CapConfig, 0, out _maxSoldiers);
     }
 
     public override void Clear()
@@ -108,11 +116,8 @@ public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuard
             CountOwnKill(monster, group.Score);
         HostLuaBridge.UpdateTroopScore(killer.Id, group.Score);
         HostLuaBridge.KillMonster(killer.Id, monster.SerialNumber);
-        if (!IsMainCity(monster))
-            return;
-        // The battle holds its breath while the camera goes to the fallen city.
-        Pause = true;
-        DispatchEvent(MEventType.MoveCameraToCrystal, monster);
+        if (IsMainCity(monster))
+            DispatchEvent(MEventType.MoveCameraToCrystal, monster);
     }
 
     private void CountOwnKill(MonsterData monster, int score)
@@ -128,9 +133,9 @@ public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuard
             _leaveReq.KillBoss.Add(monster.SerialNumber);
     }
 
-    public void MonsterGroupDie(RoleData? attacker, GroupData group)
+    public override void MonsterGroupDie(RoleData? attacker, MonsterData last)
     {
-        if (!IsEnabled || _clanGuardianLogic is not { } logic)
+        if (!IsEnabled || _clanGuardianLogic is not { } logic || last.Group is not { } group)
             return;
         logic.RemoveGroup(group);
         if (group == _mainCity || logic.IsAllMonsterDead)
@@ -146,10 +151,30 @@ public class ClanGuardianProxy(GameFacade facade) : RevivalBattleProxy<ClanGuard
         StageProxy.GameOver(_leaveReq);
     }
 
-    public bool IsMainCity(RoleData role) => IsEnabled && _mainCity != null && role == _mainCity.MainLeader;
+    public override bool IsMainCity(RoleData role) => IsEnabled && _mainCity != null && role == _mainCity.MainLeader;
 
     /// <summary>The monster group that a troop should fight.</summary>
     public GroupData? FindNearestMonster(TroopData troop) => IsEnabled ? _clanGuardianLogic?.FindNearestMonster(troop) : null;
+
+    public override bool FindTarget(TroopData troop, out GroupData? target)
+    {
+        target = FindNearestMonster(troop);
+        return target != null && !troop.IsFarAwayTarget(target, troop.ChaseRadius);
+    }
+
+    public override bool FindGoal(TroopData troop, out GroupData? goal)
+    {
+        goal = FindNearestMonster(troop);
+        return true;
+    }
+
+    public override void PickUpProp(GroupData group, DropData drop)
+    {
+        if (drop.PauseTime != fix.Zero)
+            PauseTime(drop.PauseTime);
+        if (drop.KillAllMonster)
+            KillAllMonster(group);
+    }
 
     /// <summary>Holds the waves.</summary>
     public void PauseTime(fix pauseTime)

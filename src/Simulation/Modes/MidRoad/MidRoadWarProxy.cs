@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.MidRoadWar;
 
 /// <summary>Two camps with a crystal each, along a road with towers. Whose crystal falls, or is the weaker one in the end, has lost.</summary>
-public class MidRoadWarProxy(GameFacade facade) : CrystalBattleProxy<MidRoadWarData>(facade, nameof(MidRoadWarProxy))
+public class MidRoadWarProxy(GameFacade facade) : CrystalBattleProxy<MidRoadWarData>(facade)
 {
     private WildMonsterProxy _wildMonsterProxy = null!;
     private MidRoadWarManager? _manager;
@@ -17,6 +17,7 @@ public class MidRoadWarProxy(GameFacade facade) : CrystalBattleProxy<MidRoadWarD
     private int _destroyTower;
 
     public MidRoadWarManager Manager => _manager ??= new();
+    public override bool LeavesSoldiers => false;
 
     public override void Start()
     {

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.UltraRapidFire;
 
 /// <summary>Everybody gains anger all the time, and nobody stays dead: only the time ends the battle.</summary>
-public class UltraRapidFireProxy(GameFacade facade) : CampBattleProxy<UltraRapidFireData>(facade, nameof(UltraRapidFireProxy))
+public class UltraRapidFireProxy(GameFacade facade) : CampBattleProxy<UltraRapidFireData>(facade)
 {
     private SafeAreaProxy _safeAreaProxy = null!;
     private SkillProxy _skillProxy = null!;

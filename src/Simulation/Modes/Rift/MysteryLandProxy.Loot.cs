@@ -25,6 +25,27 @@ public partial class MysteryLandProxy
     public fix2[]? SplitCurrency => Current?.Stage.SplitCurrency;
     public fix2[]? SplitTecPoint => Current?.Stage.SplitTecPoint;
 
+    public override fix? LootFactor => DropCoinFactor;
+    public override bool IsTreasureHunt => true;
+
+    public override fix2 FallingShare(DropData drop) => drop.LootsType switch
+    {
+        DropData.LootsEnum.Currency => DropCurrencyWhenDie,
+        DropData.LootsEnum.TecPoint => DropTecPointWhenDie,
+        _ => DropEquipmentWhenDie,
+    };
+
+    public override fix2[]? PilesOf(DropData drop) => drop.LootsType == DropData.LootsEnum.Currency ? SplitCurrency : SplitTecPoint;
+
+    public override void FindTreasure(RectFix view, List<fix3> places)
+    {
+        foreach (PropData prop in _propProxy.PropList)
+        {
+            if (prop.Drop.LootsType != DropData.LootsEnum.None && view.Contains(new fix2(prop.Position.x, prop.Position.z)))
+                places.Add(prop.Position);
+        }
+    }
+
     private void ClearLoot()
     {
         _loots.Clear();
@@ -93,7 +114,7 @@ public partial class MysteryLandProxy
     }
 
     /// <summary>The loot of a monster that was killed now, by drop. Every call counts as a kill.</summary>
-    public SortedDictionary<int, int>? GetDropInfo(MonsterData monster)
+    public override SortedDictionary<int, int>? GetDropInfo(MonsterData monster)
     {
         if (!IsEnabled || !_loots.TryGetValue(monster.Category, out Dictionary<int, SortedDictionary<int, int>>? kills))
             return null;
@@ -102,7 +123,7 @@ public partial class MysteryLandProxy
     }
 
     /// <summary>What the player keeps, and what his teammates keep.</summary>
-    public void AddLoots(TroopData troop, int dropId, int count)
+    public override void AddLoots(TroopData troop, int dropId, int count)
     {
         if (count == 0)
             return;
@@ -142,8 +163,8 @@ public partial class MysteryLandProxy
         }
     }
 
-    /// <summary>The size at which a pile is drawn. A pile of no named size is drawn as the smallest.</summary>
-    public fix GetLootsScale(DropData.LootsEnum kind, int count)
+    /// <summary>A pile of no named size is drawn as the smallest.</summary>
+    public override fix GetLootsScale(DropData.LootsEnum kind, int count)
     {
         fix2[]? piles = kind switch
         {

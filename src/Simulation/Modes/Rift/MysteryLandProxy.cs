@@ -7,8 +7,7 @@ namespace CSCommon.MysteryLand;
 /// A rift: everybody against everybody for the loot that its monsters carry. Where the boss fell an exit opens; whoever
 /// leaves by it keeps what he has.
 /// </summary>
-public partial class MysteryLandProxy(GameFacade facade)
-    : BattleModeProxy<MysteryLandProxy.Rift>(facade, nameof(MysteryLandProxy)), IPowerScaled
+public partial class MysteryLandProxy(GameFacade facade) : BattleModeProxy<MysteryLandProxy.Rift>(facade)
 {
     private const int StyleDraws = 10;
 
@@ -45,12 +44,13 @@ public partial class MysteryLandProxy(GameFacade facade)
     }
 
     public MysteryLandManager Manager => _manager ??= new();
-    public StageStyleData? StageStyle => Current?.Style;
-    public StageFeatureData? StageFeature => Current?.Feature;
-    public fix PowerScaling => Current?.Stage.PowerScaling ?? fix.One;
+    public override StageStyleData? StageStyle => Current?.Style;
+    public override StageFeatureData? StageFeature => Current?.Feature;
+    public override fix PowerScaling => Current?.Stage.PowerScaling ?? fix.One;
     public override long Power => _stagePower;
     public override int RobotId => Current?.Stage.RobotId ?? 0;
     public override bool KeepsStatistics => false;
+    public override int MaxSoldiers => _soldierSpawner.MaxSoldiersByTroops;
     protected override string ReentryText => "请先退出当前关卡， 当前关卡Id: " + Current?.Stage.Id;
 
     private List<TroopData> Troops => TroopsProxy.Manager.Troops;
@@ -145,7 +145,7 @@ public partial class MysteryLandProxy(GameFacade facade)
     }
 
     /// <summary>The server makes the units of robots stronger, also of those that stand in for a player.</summary>
-    public void ScaleBaseProperty(RoleData role)
+    public override void ScaleBaseProperty(RoleData role)
     {
         if (!IsEnabled || role.Group is not TroopData troop || !(troop.IsRobot || troop.OnlineState == PworldPlayerState.PpsRobot))
             return;
@@ -153,8 +153,7 @@ public partial class MysteryLandProxy(GameFacade facade)
         role.BaseAttribute.Damage *= _propertyFactor;
     }
 
-    /// <summary>Monsters of this kind are pointed out to the player.</summary>
-    public bool IsHintMonster(int serialNumber) => StageFurnisher.IsHintMonster(StageStyle, StageFeature, serialNumber);
+    public override bool IsHintMonster(int serialNumber) => StageFurnisher.IsHintMonster(StageStyle, StageFeature, serialNumber);
 
     /// <summary>The exit opens where a boss falls; with the next boss it moves there.</summary>
     public override void MonsterDie(MonsterData monster, RoleData? attacker)
@@ -183,7 +182,7 @@ public partial class MysteryLandProxy(GameFacade facade)
     }
 
     /// <summary>Where the troop stands isn't asked: it may have moved on while the input travelled.</summary>
-    public void ConfirmExitDungeon(TroopData troop)
+    public override void ConfirmExitDungeon(TroopData troop)
     {
         if (!_hasTransport)
             return;
@@ -194,11 +193,5 @@ public partial class MysteryLandProxy(GameFacade facade)
         TroopsProxy.RemoveAliveTroop(troop);
         TroopDie(troop);
         HostLuaBridge.TroopDie(troop, null);
-    }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in Troops)
-            troop.FillState(list.Add());
     }
 }

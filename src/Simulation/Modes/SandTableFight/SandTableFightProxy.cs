@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.SandTableFight;
 
 /// <summary>The fight for a city of the strategic map, against a player or against robots that hold it.</summary>
-public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy(facade, nameof(SandTableFightProxy))
+public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy(facade)
 {
     private const int RobotTroops = 3;
     private const int SoldiersMisc = 259;
@@ -19,8 +19,7 @@ public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy
 
     public SandTableFightManager Manager => _manager ??= new();
 
-    /// <summary>What earlier fights left of the robots' heroes.</summary>
-    public RepeatedField<CsPworldClanCityHero>? RobotHeroRecorders => _robotHeroRecorders;
+    public override RepeatedField<CsPworldClanCityHero>? RobotHeroRecorders => _robotHeroRecorders;
 
     protected override string ReentryText => "请先退出当前副本";
     protected override bool HealthInThousandths => true;

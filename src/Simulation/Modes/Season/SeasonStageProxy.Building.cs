@@ -8,7 +8,7 @@ public partial class SeasonStageProxy
 
     private int[]? _loseStreakSoldiers;
 
-    public void InitStage()
+    public override void InitStage()
     {
         if (_current is not { } stage || _stageStyle is not { } style || _stageFeature is not { } feature)
             return;

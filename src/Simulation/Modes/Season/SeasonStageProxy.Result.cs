@@ -27,13 +27,13 @@ public partial class SeasonStageProxy
         _isResultSaved = _isPromotion = false;
     }
 
-    public void KillTroop(TroopData attacker, TroopData target)
+    public override void KillTroop(TroopData attacker, TroopData target)
     {
         if (_isChampionAvg && attacker.IsMine)
             _season.Uins.Add(target.Id);
     }
 
-    public void TroopDie(TroopData troop)
+    public override void TroopDie(TroopData troop)
     {
         _deadTroops.Add(troop);
         bool isTeam = _teamMode == TeamModeEnum.Multiplayer;
@@ -57,7 +57,7 @@ public partial class SeasonStageProxy
         GameOver();
     }
 
-    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    public override void MonsterDie(MonsterData monster, RoleData? attacker)
     {
         if (_current?.IsWin(0, monster.SerialNumber) != true)
             return;
@@ -66,7 +66,7 @@ public partial class SeasonStageProxy
         GameOver();
     }
 
-    public void TimeUp()
+    public override void TimeUp()
     {
         SetBattleResult(true);
         GameOver();

@@ -1,5 +1,3 @@
-using Protocol;
-
 namespace CSCommon.SeasonStage;
 
 // Robots fill the battle up; how strong they are depends on how the player fares.
@@ -68,11 +66,11 @@ public partial class SeasonStageProxy
     // Robots between the grades of the weakest and the strongest player.
     private List<long>? GetRobotsPower(SeasonStageData stage, int count, int lowestGrade, int highestGrade)
     {
-        SeasonGradeData? lowest = _manager.GetGradeConfig(lowestGrade);
-        SeasonGradeData? highest = _manager.GetGradeConfig(highestGrade);
+        SeasonGradeData? lowest = Manager.GetGradeConfig(lowestGrade);
+        SeasonGradeData? highest = Manager.GetGradeConfig(highestGrade);
         if (lowest == null || highest == null)
             Log.Error($"SeasonStageProxy:CreateRobot Exception: there is no grade {(lowest == null ? lowestGrade : highestGrade)}");
-        else if (_manager.GetStageConfig(lowest.StageId) is { } lowStage && _manager.GetStageConfig(highest.StageId) is { } highStage)
+        else if (Manager.GetStageConfig(lowest.StageId) is { } lowStage && Manager.GetStageConfig(highest.StageId) is { } highStage)
         {
             long low = Scaled(lowStage.GetStandardPower(1));
             long high = Scaled(highStage.GetStandardPower(1));
@@ -100,11 +98,11 @@ public partial class SeasonStageProxy
             return null;
         if (_customStage is { AveragePower: true })
             return Repeated(FirstPower, robotCount);
-        if ((Grade?.Id ?? 0) < _plainGrades)
+        if ((_stageProxy.Grade?.Id ?? 0) < _plainGrades)
             return GetPlainPowers(robotCount, standardPower, powerOffset);
-        long devilMasterPower = winStreak == 0 || Grade == null
+        long devilMasterPower = winStreak == 0 || _stageProxy.Grade == null
             ? 0
-            : _manager.GetPower(Grade.Id, ByStreak(_winStreakScaling, winStreak));
+            : Manager.GetPower(_stageProxy.Grade.Id, ByStreak(_winStreakScaling, winStreak));
         return _troopsAIProxy.Manager.GetRobotsPower(
             Random, robotCount, standardPower, devilMasterPower, powerOffset, loseStreak, out noobCount);
     }
@@ -157,7 +155,7 @@ public partial class SeasonStageProxy
         if (_current is not { } stage || GetPlayer() is not { } player)
             return false;
         return MathUtils.PowerRatio(player.Power, Scaled(stage.GetStandardPower(_star))) > _welfarePowerRate
-            || _manager.OverGradePowerCount(player.Power, stage.Id) > _overGradeCount;
+            || Manager.OverGradePowerCount(player.Power, stage.Id) > _overGradeCount;
     }
 
     /// <summary>In an easier battle the first robots behave as novices.</summary>

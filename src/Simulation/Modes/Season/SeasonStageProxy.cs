@@ -3,11 +3,10 @@ using Protocol;
 namespace CSCommon.SeasonStage;
 
 /// <summary>The battles of the season: everybody against everybody on a shrinking ground, people and robots.</summary>
-public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(SeasonStageProxy)), IStage, IPowerScaled, IFightRecorder
+public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
 {
     private const int StyleDraws = 10;
 
-    private readonly SeasonStageManager _manager = new();
     private StageProxy _stageProxy = null!;
     private SoldierSpawnerProxy _soldierSpawner = null!;
     private BoxProxy _boxProxy = null!;
@@ -18,7 +17,6 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
     private TroopsProxy _troopsProxy = null!;
     private TroopsAIProxy _troopsAIProxy = null!;
     private BuffProxy _buffProxy = null!;
-    private MysteryLandProxy _mysteryLandProxy = null!;
     private StageFurnisher _furnisher = null!;
     private WinRateController _winRateController = null!;
 
@@ -64,24 +62,27 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
     /// <summary>What the people of a custom room have agreed on.</summary>
     public record CustomStageData(int Style, int Feature, int BoxSpawnerId, bool SpawnSoldier, bool AveragePower);
 
-    public bool IsEnabled => _current != null;
-    public bool KeepsStatistics => true;
+    public override bool IsEnabled => _current != null;
+    public override bool KeepsStatistics => true;
     public SeasonStageData? Current => _current;
 
-    // The rifts have a place and a feature of their own.
-    public StageStyleData? StageStyle => _stageStyle ?? _mysteryLandProxy.StageStyle;
-    public StageFeatureData? StageFeature => _stageFeature ?? _mysteryLandProxy.StageFeature;
-
-    /// <summary>The season grade that units grow by; set for every battle kind.</summary>
-    public SeasonGradeData? Grade { get; internal set; }
-
+    public override StageStyleData? StageStyle => _stageStyle;
+    public override StageFeatureData? StageFeature => _stageFeature;
     public StreakEnum Streak { get; private set; }
-    public SeasonStageManager Manager => _manager;
+    public SeasonStageManager Manager => _stageProxy.SeasonTables;
     public WinRateController WinRateController => _winRateController;
     public bool IsLadder => IsEnabled && _isLadder;
-    public fix PowerScaling => _current?.PowerScaling ?? fix.One;
-    public long Power => _stagePower;
-    public int RobotId => _current?.RobotId ?? 0;
+    public override fix PowerScaling => _current?.PowerScaling ?? fix.One;
+    public override long Power => _stagePower;
+    public override int RobotId => _current?.RobotId ?? 0;
+    public override fix RobotAwake => _current?.RobotAwake ?? fix.Zero;
+    public override bool IsGuideStage => _current is { IsGuide: true };
+    public override bool IsFirstStage => _current is { Id: SeasonStageData.GuideStage };
+    public override bool IsWelfare => _winRateController.IsWelfare;
+    public override int MaxSoldiers => IsLadder ? _soldierSpawner.MaxSoldiersByTroops : base.MaxSoldiers;
+
+    /// <summary>Who plays without other people is favoured.</summary>
+    public override int SoldierBonus => LogicFrame.IsLocalMode ? int.Max(_current?.SoldierBonus ?? 1, 1) : 1;
 
     private List<TroopData> Troops => _troopsProxy.Manager.Troops;
 
@@ -101,7 +102,6 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _troopsAIProxy = RetrieveProxy<TroopsAIProxy>();
         _buffProxy = RetrieveProxy<BuffProxy>();
-        _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
         _furnisher = new(this);
         _winRateController = new(this);
     }
@@ -111,7 +111,6 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         _current = null;
         _stageStyle = null;
         _stageFeature = null;
-        Grade = null;
         Streak = StreakEnum.None;
         _winStreak = _loseStreak = 0;
         _teamMode = TeamModeEnum.None;
@@ -126,9 +125,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         ClearResult();
     }
 
-    public void SetGrade(int grade) => Grade = _manager.GetGradeConfig(grade);
-
-    public void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
+    public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
         CsPworldEnterReq request = msgBody.Req ?? new();
         _customStage = msgBody.Room is { } room
@@ -162,7 +159,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         }
     }
 
-    public void EnterStage(ref fix stageTime)
+    public override void EnterStage(ref fix stageTime)
     {
         if (_current != null)
         {
@@ -171,7 +168,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
             return;
         }
         stageTime = fix.Zero;
-        if (_manager.GetStageConfig(_stageId) is not { } stage)
+        if (Manager.GetStageConfig(_stageId) is not { } stage)
             return;
         ChooseStyleAndFeature(stage);
         if (_stageStyle == null || _stageFeature == null)
@@ -198,9 +195,9 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         }
         else
         {
-            _stageStyle = _manager.GetStageStyle(IdAt(stage.StageStyle, style));
+            _stageStyle = Manager.GetStageStyle(IdAt(stage.StageStyle, style));
         }
-        _stageFeature = _manager.GetStageFeature(IdAt(stage.StageFeature, feature));
+        _stageFeature = Manager.GetStageFeature(IdAt(stage.StageFeature, feature));
         HostLuaBridge.SetStageStyleAndFeature(style, feature);
     }
 
@@ -213,7 +210,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
         {
             if (isTeam || index >= styles.Length)
                 index = Random.NextInt(0, styles.Length);
-            _stageStyle = _manager.GetStageStyle(IdAt(styles, index));
+            _stageStyle = Manager.GetStageStyle(IdAt(styles, index));
             if (!isTeam || _stageStyle is not { IsNightCity: true })
                 break;
         }
@@ -222,7 +219,7 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
 
     private static int IdAt(int[] ids, int index) => (uint)index < (uint)ids.Length ? ids[index] : 0;
 
-    public void ExitStage()
+    public override void ExitStage()
     {
         if (_current == null)
             return;
@@ -243,24 +240,25 @@ public partial class SeasonStageProxy(GameFacade facade) : Proxy(facade, nameof(
             _winRateController.Update(deltaTime);
     }
 
-    public void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in Troops)
-            troop.FillState(list.Add());
-    }
-
     /// <summary>On the ladder every unit of a troop has the buffs of the day and of the season.</summary>
-    public void RoleAddedToGroup(RoleData role)
+    public override void RoleAddedToGroup(RoleData role)
     {
         if (!IsLadder || _csLadder == null || role.Group is not TroopData)
             return;
         foreach (int id in _csLadder.Buffs)
-            _buffProxy.AddBuffToTroop(role, _manager.GetLadderDailyBuff(id));
-        _buffProxy.AddBuffToTroop(role, _manager.GetLadderSeasonBuff(_csLadder.Season));
+            _buffProxy.AddBuffToTroop(role, Manager.GetLadderDailyBuff(id));
+        _buffProxy.AddBuffToTroop(role, Manager.GetLadderSeasonBuff(_csLadder.Season));
     }
 
-    /// <summary>Monsters of this kind are pointed out to the player.</summary>
-    public bool IsHintMonster(int serialNumber) => StageFurnisher.IsHintMonster(StageStyle, StageFeature, serialNumber);
+    public override void EnhanceUnit(RoleData role)
+    {
+        if (_current == null || !LogicFrame.IsLocalMode || role.Group is not { IsMine: true })
+            return;
+        role.Attribute.IncDamage += _current.IncDamage;
+        role.Attribute.DecDamage += _current.DecDamage;
+    }
+
+    public override bool IsHintMonster(int serialNumber) => StageFurnisher.IsHintMonster(StageStyle, StageFeature, serialNumber);
 
     /// <summary>The strongest troop that a person steers.</summary>
     public TroopData? GetPlayer()

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.SeasonArena;
 
 /// <summary>The arena of the season.</summary>
-public class SeasonArenaProxy(GameFacade facade) : LineupArenaProxy(facade, nameof(SeasonArenaProxy))
+public class SeasonArenaProxy(GameFacade facade) : LineupArenaProxy(facade)
 {
     private SeasonArenaManager? _manager;
     private CsPworldLeaveArenaSeason _csArena = new();

@@ -4,11 +4,11 @@ using Protocol;
 namespace CSCommon.SeasonTower;
 
 /// <summary>One floor of the season's tower: all line-ups of the player against its robots.</summary>
-public class SeasonTowerProxy(GameFacade facade) : AutoBattleProxy<SeasonTowerData>(facade, nameof(SeasonTowerProxy))
+public class SeasonTowerProxy(GameFacade facade) : AutoBattleProxy<SeasonTowerData>(facade)
 {
     private int _dungeonId;
     private SeasonTowerManager? _manager;
-    private ArenaProxy _arenaProxy = null!;
+    private FightProxy _fightProxy = null!;
     private DuelPlusProxy.DuelConfig? _config;
     private CsPworldLeaveSeasonChapter _csTower = new();
 
@@ -19,7 +19,7 @@ public class SeasonTowerProxy(GameFacade facade) : AutoBattleProxy<SeasonTowerDa
     public override void Start()
     {
         base.Start();
-        _arenaProxy = RetrieveProxy<ArenaProxy>();
+        _fightProxy = RetrieveProxy<FightProxy>();
     }
 
     public override void Clear()
@@ -44,7 +44,7 @@ public class SeasonTowerProxy(GameFacade facade) : AutoBattleProxy<SeasonTowerDa
     {
         CreateLineups(MyTroops, 0, Config.BlueCamp, _config!.InitialSoldiers, 0, NorthwardRotation);
         CreateRobots(StageProxy.AllocRobotName(), Current!.RobotId, Current.Power, _config.InitialSoldiers);
-        _arenaProxy.AddLocalRecorder();
+        _fightProxy.Recorder.AddLocalRecorder();
     }
 
     protected override void GameOver(bool isWin)

@@ -6,7 +6,7 @@ namespace CSCommon.Stage;
 /// The shape of the battles that play themselves: two sides, and every troop fights the nearest of the other side.
 /// A mode names its row, its troops and its result.
 /// </summary>
-public abstract class AutoBattleProxy<TConfig>(GameFacade facade, string name) : BattleModeProxy<TConfig>(facade, name)
+public abstract class AutoBattleProxy<TConfig>(GameFacade facade) : BattleModeProxy<TConfig>(facade)
     where TConfig : class, IBattleConfig
 {
     protected const int FirstEnemySpawnPoint = 3;

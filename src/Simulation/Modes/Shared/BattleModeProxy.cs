@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>What all battle modes do alike: a mode is on while it has a row, and enters and leaves that row's map.</summary>
-public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) : Proxy(facade, name), IStage, IFightRecorder
+public abstract class BattleModeProxy<TConfig>(GameFacade facade) : BattleMode(facade)
     where TConfig : class, IBattleConfig
 {
     protected MapProxy MapProxy { get; private set; } = null!;
@@ -14,12 +14,9 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
     /// <summary>The row of the running battle.</summary>
     public TConfig? Current { get; private set; }
 
-    public bool IsEnabled => Current != null;
+    public override bool IsEnabled => Current != null;
 
-    public virtual bool KeepsStatistics => true;
-    public virtual bool ReportsHeroDeaths => false;
-    public virtual long Power => 0;
-    public virtual int RobotId => 0;
+    public override bool KeepsStatistics => true;
 
     public override void Start()
     {
@@ -31,7 +28,7 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
 
     public override void Clear() => Current = null;
 
-    public abstract void MsgPWorldEnterRes(CsPworldEnterRes msgBody);
+    public abstract override void MsgPWorldEnterRes(CsPworldEnterRes msgBody);
 
     /// <summary>The battle's row; none when the tables lack what it needs.</summary>
     protected abstract TConfig? FindConfig();
@@ -43,7 +40,7 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
 
     protected virtual fix TimeLimit(TConfig config) => config.Time;
 
-    public void EnterStage(ref fix stageTime)
+    public override void EnterStage(ref fix stageTime)
     {
         stageTime = fix.Zero;
         if (Current != null)
@@ -59,7 +56,7 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
         MapProxy.EnterScene(Current.MapId);
     }
 
-    public void InitStage()
+    public override void InitStage()
     {
         CreateTroops();
         EnableAi();
@@ -75,42 +72,14 @@ public abstract class BattleModeProxy<TConfig>(GameFacade facade, string name) :
 
     protected virtual void TroopsCreated() => HostLuaBridge.CreateAllTroopsDone();
 
-    public virtual void ExitStage()
+    public override void ExitStage()
     {
         if (Current != null)
             MapProxy.ExitScene();
         Current = null;
     }
 
-    public abstract void FillPlayerState(ObjectPool<CsPlayerState> list);
-
-    public virtual void KillTroop(TroopData attacker, TroopData target)
-    {
-    }
-
-    public abstract void TroopDie(TroopData troop);
-
-    public virtual void MonsterDie(MonsterData monster, RoleData? attacker)
-    {
-    }
-
-    public virtual void RoleAddedToGroup(RoleData role)
-    {
-    }
-
-    public virtual void TimeUp() => GameOver(false);
+    public override void TimeUp() => GameOver(false);
 
     protected abstract void GameOver(bool isWin);
-
-    public virtual void TakeDamage(RoleData? attacker, RoleData target, int damage)
-    {
-    }
-
-    public virtual void TakeHurt(RoleData? attacker, RoleData target, int damage)
-    {
-    }
-
-    public virtual void TakeHeal(RoleData? attacker, RoleData target, int hp)
-    {
-    }
 }

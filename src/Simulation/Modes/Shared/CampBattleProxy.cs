@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>Players against each other, filled up with robots as strong as the stage and the players' grades say.</summary>
-public abstract class CampBattleProxy<TConfig>(GameFacade facade, string name) : RevivalBattleProxy<TConfig>(facade, name)
+public abstract class CampBattleProxy<TConfig>(GameFacade facade) : RevivalBattleProxy<TConfig>(facade)
     where TConfig : class, ICampConfig
 {
     /// <summary>Up to this grade of the season robots are measured by the players' grades.</summary>
@@ -58,7 +58,7 @@ public abstract class CampBattleProxy<TConfig>(GameFacade facade, string name) :
     {
         long power = Power;
         fix2[]? offset = Current!.PowerOffset;
-        if ((SeasonStageProxy.Grade?.Id ?? 0) > _lowGrades)
+        if ((StageProxy.Grade?.Id ?? 0) > _lowGrades)
         {
             power = StageProxy.GetMinPower(power);
         }

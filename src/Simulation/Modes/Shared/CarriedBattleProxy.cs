@@ -6,7 +6,7 @@ namespace CSCommon.Stage;
 /// One fight of a series: heroes come with what earlier fights left of them, sides with the strength and the buffs that
 /// the server gave them, and the result says what the next fight starts with.
 /// </summary>
-public abstract class CarriedBattleProxy(GameFacade facade, string name) : LineupBattleProxy(facade, name)
+public abstract class CarriedBattleProxy(GameFacade facade) : LineupBattleProxy(facade)
 {
     public override bool KeepsStatistics => false;
 
@@ -35,13 +35,11 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
         Heroes.Clear();
     }
 
-    public void ScaleBaseProperty(RoleData role)
+    public override void ScaleBaseProperty(RoleData role)
     {
         if (IsEnabled && GiftsOf(role) is { } gifts)
             Heroes.Scale(role, gifts.Strength);
     }
-
-    public virtual fix ScaleAnger(HeroData hero, fix anger) => anger;
 
     public override void RoleAddedToGroup(RoleData role)
     {
@@ -51,14 +49,11 @@ public abstract class CarriedBattleProxy(GameFacade facade, string name) : Lineu
             BuffProxy.AddBuff(role, role, BuffData.TargetEnum.Target, gifts.Buffs[i] / 100, gifts.Buffs[i] % 100, 0);
     }
 
-    /// <summary>The hit points of a hero that comes with the recorded health.</summary>
-    public abstract int RecoveryHp(HeroData hero, int health);
-
     /// <summary>The result's heroes of a side; none for a side that isn't carried on.</summary>
     protected abstract RepeatedField<CsPworldClanCityHero>? HeroInfoOf(HeroData hero);
 
     /// <summary>The fallen come first in the result. The hero is still in its troop.</summary>
-    public void HeroDie(HeroData hero)
+    public override void HeroDie(HeroData hero)
     {
         if (IsEnabled && !GameState.IsFinished)
             HeroInfoOf(hero)?.Add(Heroes.Fallen(hero));

@@ -3,13 +3,13 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>Camps among monsters. The battle ends with a crystal, with the time, or when only one camp is left.</summary>
-public abstract class CrystalBattleProxy<TConfig>(GameFacade facade, string name) : CampBattleProxy<TConfig>(facade, name), IPowerScaled
+public abstract class CrystalBattleProxy<TConfig>(GameFacade facade) : CampBattleProxy<TConfig>(facade)
     where TConfig : class, ICrystalConfig
 {
     private MotionProxy _motionProxy = null!;
     private int _star;
 
-    public fix PowerScaling => Current?.PowerScaling ?? fix.One;
+    public override fix PowerScaling => Current?.PowerScaling ?? fix.One;
     protected override long StandardPower => Current!.GetStandardPower(_star);
     protected override int[]? Crystals => Current?.Crystal;
 
@@ -32,7 +32,7 @@ public abstract class CrystalBattleProxy<TConfig>(GameFacade facade, string name
     /// <summary>By the first star.</summary>
     protected override long? PowerOfGrade(int grade)
     {
-        if (SeasonStageProxy.Manager.GetGradeConfig(grade) is { } row)
+        if (StageProxy.SeasonTables.GetGradeConfig(grade) is { } row)
             return GetDungeonConfig(row.StageId)?.GetStandardPower(1);
         Log.Error($"{Name}:CreateRobot Exception: there is no grade {grade}");
         return null;
@@ -64,6 +64,5 @@ public abstract class CrystalBattleProxy<TConfig>(GameFacade facade, string name
             TimeUp();
     }
 
-    /// <summary>Monsters of this kind are pointed out to the player.</summary>
-    public bool IsHintMonster(int serialNumber) => Current?.HintMonster is { } monsters && Array.IndexOf(monsters, serialNumber) >= 0;
+    public override bool IsHintMonster(int serialNumber) => Current?.HintMonster is { } monsters && Array.IndexOf(monsters, serialNumber) >= 0;
 }

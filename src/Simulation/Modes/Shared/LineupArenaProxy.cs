@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>The arenas in which line-ups meet all at once; the opponent may be a row of robots.</summary>
-public abstract class LineupArenaProxy(GameFacade facade, string name) : LineupBattleProxy(facade, name)
+public abstract class LineupArenaProxy(GameFacade facade) : LineupBattleProxy(facade)
 {
     private int _robotId;
     private ArenaTopRobotData? _robot;

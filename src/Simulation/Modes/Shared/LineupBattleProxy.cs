@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>All line-ups of the player against all of one opponent. The result tells what every hero did.</summary>
-public abstract class LineupBattleProxy(GameFacade facade, string name) : AutoBattleProxy<DuelPlusProxy.DuelConfig>(facade, name)
+public abstract class LineupBattleProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.DuelConfig>(facade)
 {
     private readonly HeroRecorder _statistics = new();
 

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>Troops of the player against monsters. What counts is the damage until the last has fallen or the time is up.</summary>
-public abstract class MonsterHuntProxy<TConfig>(GameFacade facade, string name) : BattleModeProxy<TConfig>(facade, name)
+public abstract class MonsterHuntProxy<TConfig>(GameFacade facade) : BattleModeProxy<TConfig>(facade)
     where TConfig : class, IHuntConfig
 {
     private WildMonsterSpawnerProxy _monsterSpawner = null!;

@@ -5,15 +5,13 @@ public abstract partial class RevivalBattleProxy<TConfig>
 {
     protected virtual int[]? Crystals => null;
 
-    public bool IsCrystal(GroupData group) =>
+    public override bool IsCrystal(GroupData group) =>
         Crystals is { } crystals && group.MainLeader is { } leader && Array.IndexOf(crystals, leader.SerialNumber) >= 0;
 
-    /// <summary>The battle holds its breath while the camera goes to the fallen crystal.</summary>
     public override void MonsterDie(MonsterData monster, RoleData? attacker)
     {
         if (attacker?.Group is not { } winner || monster.Group is not { } crystal || !IsCrystal(crystal))
             return;
-        Pause = true;
         DispatchEvent(MEventType.MoveCameraToCrystal, monster);
         CrystalDie(crystal, winner);
         HostLuaBridge.CrystalDie(monster.SerialNumber, winner.Id);

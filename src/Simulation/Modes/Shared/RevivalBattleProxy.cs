@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Stage;
 
 /// <summary>Troops in camps that gather a score; the dead come back after a while.</summary>
-public abstract partial class RevivalBattleProxy<TConfig>(GameFacade facade, string name) : BattleModeProxy<TConfig>(facade, name)
+public abstract partial class RevivalBattleProxy<TConfig>(GameFacade facade) : BattleModeProxy<TConfig>(facade)
     where TConfig : class, IRevivalConfig
 {
     private readonly List<(uint Id, fix DeathTime)> _deadTroopList = [];
@@ -127,11 +127,5 @@ public abstract partial class RevivalBattleProxy<TConfig>(GameFacade facade, str
         MEventType.GoldCoinParam.Group = attacker;
         MEventType.GoldCoinParam.Center = target.Position.ToFloatVec();
         DispatchEvent(MEventType.AddGoldCoin, MEventType.GoldCoinParam);
-    }
-
-    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
-    {
-        foreach (TroopData troop in TroopsProxy.Manager.Troops)
-            troop.FillState(list.Add());
     }
 }

@@ -6,7 +6,7 @@ namespace CSCommon.Stage;
 /// Line-up against line-up. The fallen side brings its next one, the survivor fights on with its wounds; who has none
 /// left has lost. Every round has its own records of what the heroes did.
 /// </summary>
-public abstract class RoundBattleProxy<TConfig>(GameFacade facade, string name) : AutoBattleProxy<TConfig>(facade, name)
+public abstract class RoundBattleProxy<TConfig>(GameFacade facade) : AutoBattleProxy<TConfig>(facade)
     where TConfig : class, IBattleConfig
 {
     private readonly HeroRecorder _statistics = new();

@@ -7,7 +7,7 @@ namespace CSCommon.FightSimulate;
 /// Two robot troops against each other, for balancing. Whoever starts the battles keeps the figures of a series here;
 /// no result leaves the client.
 /// </summary>
-public class FightSimulateProxy(GameFacade facade) : AutoBattleProxy<FightSimulateData>(facade, nameof(FightSimulateProxy))
+public class FightSimulateProxy(GameFacade facade) : AutoBattleProxy<FightSimulateData>(facade)
 {
     private readonly Dictionary<uint, fix> _maxHpDic = [];
     private readonly CsPworldLeaveTower _csTower = new();

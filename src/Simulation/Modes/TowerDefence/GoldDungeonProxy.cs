@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.GoldDungeon;
 
 /// <summary>Tower defence for gold: who loses has won as well.</summary>
-public class GoldDungeonProxy(GameFacade facade) : TowerDefenceProxy(facade, nameof(GoldDungeonProxy))
+public class GoldDungeonProxy(GameFacade facade) : TowerDefenceProxy(facade)
 {
     protected override void SetReqInfo(CsPworldLeaveRoom result)
     {

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.NewPvp;
 
 /// <summary>Tower defence in a shared room: days and nights have their own length, and by day there are shops.</summary>
-public class NewPvpProxy(GameFacade facade) : TowerDefenceProxy(facade, nameof(NewPvpProxy))
+public class NewPvpProxy(GameFacade facade) : TowerDefenceProxy(facade)
 {
     private const int ShopsMisc = 519;
     private const int DaysOfAStage = 1000;

@@ -84,7 +84,7 @@ public class TowerDefenceLogic(TowerDefenceProxy proxy)
         round.RoundIndex = _roundIdx;
         round.GameStage = _gameStage;
         round.IsLastRound = IsPassGame();
-        Rogue.RogueHooks.Instance.OnTowerDefenceEnterRound?.Invoke(round);
+        proxy.RogueHooks.OnTowerDefenceEnterRound?.Invoke(round);
         proxy.DispatchEvent(MEventType.TowerDefenceEnterRound, round);
     }
 

@@ -55,6 +55,52 @@ public partial class TowerDefenceProxy
         _rogueProxy.OnEnterRoom(roomOne, day);
     }
 
+    // The room's players share a camp and stand by their place in the room; others share the first point.
+    public override bool CreatePlayer(CsPworldPlayer player, int camp, int initialSoldiers, bool oneHero)
+    {
+        MapData map = _mapProxy.Manager.Current;
+        fix3[]? points = map.SpawnPoint;
+        int place = 0;
+        if (_stageProxy.IsPVPTowerDefence)
+            (points, place, camp) = (map.SpawnPointForTeam, _towerDefenceRoomProxy.GetRoomIndex(player.Uin), Config.BlueCamp);
+        else if (_stageProxy.HasFixedPlayerPoint)
+            place = map.PlayerSpawnIndex;
+        else if (map.SpawnIndex is not { Length: > 0 })
+            Log.Warning("出生点数量小于玩家数量");
+        AddPlayer(player, _stageProxy.SpawnPointAt(points, place), camp, initialSoldiers, oneHero);
+        return true;
+    }
+
+    /// <summary>The leader wears no armour here.</summary>
+    public void AddPlayer(CsPworldPlayer player, fix3 position, int camp, int initialSoldiers, bool oneHero)
+    {
+        TroopData troop = _stageProxy.CreatePlayer(player, position, fix.Zero, camp, initialSoldiers, 0, oneHero);
+        foreach (HeroData hero in troop.Heroes)
+            AddTDFlair(player.Info ?? new(), hero.SerialNumber, troop, hero, true);
+        if (troop.MainLeader is { } leader)
+            leader.Attribute.Armor = fix.Zero;
+    }
+
+    /// <summary>The leader keeps its wounds from night to night.</summary>
+    public override void RestoreHeroes(TroopData troop)
+    {
+        if (troop.MainLeader is not HeroData leader || _towerDefenceRoomProxy.GetBuildInfo(troop.Id, OwnTroopSlot) is not { Hp: not 0 } build)
+            return;
+        leader.MaxHp = build.MaxHp;
+        leader.Hp = build.Hp;
+        leader.TDRecordMaxHpForLua = leader.MaxHpForLua;
+    }
+
+    /// <summary>A hero that has a way stands at its start, and guards it while monsters come there.</summary>
+    public override void PlaceHero(TroopData troop, HeroData hero)
+    {
+        if (!GetForceSpawnPointPos(hero.SerialNumber, out int way, out fix3 start))
+            return;
+        troop.Position = start;
+        if (WayHaveMonster(way))
+            hero.TDDefendPointIdx = way;
+    }
+
     private void AddSoldiers(uint uin, int count)
     {
         if (_troopsProxy.Manager.GetTroopData(uin) is { MainLeader: HeroData hero } troop)
@@ -104,7 +150,7 @@ public partial class TowerDefenceProxy
     }
 
     /// <summary>What summons deal counts for the slot of their summoner.</summary>
-    public void TakeHurt(RoleData? attacker, RoleData target, int damage)
+    public override void TakeHurt(RoleData? attacker, RoleData target, int damage)
     {
         if (attacker == null || _current == null
             || !_allBuilds.TryGetValue(attacker.IsSummoned ? attacker.SummonerId : attacker.Id, out int slotId))
@@ -131,6 +177,12 @@ public partial class TowerDefenceProxy
                 _lastMoney = item.Num;
             }
         }
+    }
+
+    public override void PickUpProp(GroupData group, DropData drop)
+    {
+        if (drop is { LootsType: DropData.LootsEnum.BattleCurrency, TDCoin: not 0 })
+            PickUpProp(TowerDefenceItemIdDef.BuildCoinId, drop.TDCoin);
     }
 
     public void PickUpProp(int itemId, int count) =>

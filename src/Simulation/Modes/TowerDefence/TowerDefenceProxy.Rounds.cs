@@ -25,21 +25,18 @@ public partial class TowerDefenceProxy
         _returns.Clear();
     }
 
-    public void MonsterDie(MonsterData monster, RoleData? attacker)
+    public override void MonsterDie(MonsterData monster, RoleData? attacker)
     {
         if (attacker?.Group is not { } killer || _current == null)
             return;
         HostLuaBridge.UpdateTroopScore(killer.Id, (monster.Group as MonsterGroupData)?.Score ?? 0);
         HostLuaBridge.KillMonster(killer.Id, monster.SerialNumber);
-        if (_mainCity == null || monster != _mainCity.MainLeader)
-            return;
-        // The battle waits while the camera goes to the fallen city.
-        Pause = true;
-        DispatchEvent(MEventType.MoveCameraToCrystal, monster);
+        if (_mainCity != null && monster == _mainCity.MainLeader)
+            DispatchEvent(MEventType.MoveCameraToCrystal, monster);
     }
 
-    /// <param name="maskResult">The death opens a story, so it wins no round.</param>
-    public void MonsterGroupDie(RoleData? attacker, MonsterData monster, bool maskResult)
+    /// <summary>A death that opens a story wins no round.</summary>
+    public override void MonsterGroupDie(RoleData? attacker, MonsterData monster)
     {
         if (_current == null || _towerDefenceLogic is not { InFighting: true } logic || monster.Group is not MonsterGroupData group)
             return;
@@ -51,7 +48,7 @@ public partial class TowerDefenceProxy
             if (group == _mainCity)
                 RoundGameOver(false);
         }
-        else if (!maskResult)
+        else if (monster.LeaveStoryGroupId == 0)
         {
             RoundGameOver(true);
         }

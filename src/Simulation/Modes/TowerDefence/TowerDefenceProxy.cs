@@ -6,8 +6,7 @@ namespace CSCommon.TowerDefence;
 /// Tower defence: players build by day, and by night waves of monsters walk to the main city. The day is a battle that
 /// this mode prepares itself from what is known of the room; the night is the server's.
 /// </summary>
-public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(TowerDefenceProxy))
-    : Proxy(facade, name), IStage, IFightRecorder, ICameraSetup
+public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), ICameraSetup
 {
     private const int HpFactorMisc = 503;
     private const int AttackFactorMisc = 504;
@@ -41,14 +40,13 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
 
     public TowerDefenceDef? Current => _current;
 
-    public bool IsEnabled => _current != null;
+    public override bool IsEnabled => _current != null;
 
-    public long Power => _current?.Power ?? 0;
+    public override long Power => _current?.Power ?? 0;
 
-    public int RobotId => 0;
+    public override bool IsTowerDefence => true;
 
-    /// <summary>What the waves attack.</summary>
-    public GroupData? MainCity => _mainCity;
+    public override GroupData? MainCity => _mainCity;
 
     public TowerDefenceManager Manager => _manager ??= new();
 
@@ -62,10 +60,10 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         set => SetAutoSkill(GameState.Manager.Uin, value);
     }
 
-    public virtual bool IsMultiPlay { get; set; }
-
     /// <summary>The player can't steer.</summary>
     public virtual bool DisableMove => false;
+
+    public override bool HandleInput(CsFrame frame) => DisableMove;
 
     /// <summary>The tutorial: nothing harms the main city.</summary>
     public bool IsGuide => _isGuide;
@@ -138,17 +136,23 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _stageProxy.InitMsgPWorldEnterRes(day, isPrepare: true);
     }
 
-    public void FillPlayerState(ObjectPool<CsPlayerState> list)
+    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
     {
     }
 
-    public void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
+    public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
         _stageId = msgBody.Req?.DefId ?? 0;
         _leaveReq = new();
+        // The day is made from what is known of the room; with the night comes what has changed there.
+        if (!_stageProxy.IsNight)
+            return;
+        if (msgBody.PworldRoom?.RoomInfo is { } room)
+            _towerDefenceRoomProxy.SetRoomInfo(room);
+        NeedStartBattle = true;
     }
 
-    public virtual void EnterStage(ref fix stageTime)
+    public override void EnterStage(ref fix stageTime)
     {
         stageTime = fix.Zero;
         if (RoomInfo is not { } room)
@@ -180,7 +184,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
             _rogueProxy.AddAbility(id, 0, false, hero);
     }
 
-    public void InitStage()
+    public override void InitStage()
     {
         MapData map = _mapProxy.Manager.Current;
         _motionProxy.AddStaticCollider(map.Size, map.ColliderConfig);
@@ -205,7 +209,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     {
     }
 
-    public void ExitStage()
+    public override void ExitStage()
     {
         if (_current == null)
             return;
@@ -214,21 +218,11 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         NeedStartBattle = false;
     }
 
+    /// <summary>The night of the same room follows.</summary>
+    public override void GiveWay() => DayToNight();
+
     /// <summary>Leaves the map of the day.</summary>
     public void DayToNight() => ExitStage();
-
-    public void KillTroop(TroopData attacker, TroopData target)
-    {
-    }
-
-    public void TroopDie(TroopData troop)
-    {
-    }
-
-    /// <summary>A night lasts until its waves or the main city are gone.</summary>
-    public void TimeUp()
-    {
-    }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
@@ -241,7 +235,7 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
             {
                 NeedStartBattle = false;
                 InitRoomInfo();
-                Rogue.RogueHooks.Instance.OnDayToNight?.Invoke();
+                RogueHooks.OnDayToNight?.Invoke();
                 StartBattle();
             }
         }
@@ -287,9 +281,9 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         _passiveImpactProxy.Manager.AddPassiveImpact(group, leader, [_guidePassiveSkillId], null, null);
     }
 
-    public bool IsAutoSkillOf(uint uin) => _autoSkills.Contains(uin);
+    public override bool IsAutoSkillOf(uint uin) => _autoSkills.Contains(uin);
 
-    public void SetAutoSkill(uint uin, bool isActive)
+    public override void SetAutoSkill(uint uin, bool isActive)
     {
         if (isActive)
             _autoSkills.Add(uin);
@@ -322,14 +316,11 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
         }
     }
 
-    /// <summary>The attack that a hero has in tower defence; 0 for its own.</summary>
-    public int GetAttackId(int heroSerialNumber) => Manager.GetTowerDefenceLevelDef(heroSerialNumber, 1)?.TowerDefenceAttackId ?? 0;
+    public override int GetAttackId(int heroSerialNumber) => Manager.GetTowerDefenceLevelDef(heroSerialNumber, 1)?.TowerDefenceAttackId ?? 0;
 
-    /// <summary>Whether the group has come to the end of its way, or has none.</summary>
-    public bool IsMoveEnd(MonsterGroupData group) => _towerDefenceLogic?.IsMoveEnd(group) ?? false;
+    public override bool IsMoveEnd(MonsterGroupData group) => _towerDefenceLogic?.IsMoveEnd(group) ?? false;
 
-    /// <summary>The way of a monster group; false when it has none.</summary>
-    public bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
+    public override bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
     {
         info = null;
         return _towerDefenceLogic != null && _towerDefenceLogic.GetMoveInfo(group, out info);
@@ -339,13 +330,15 @@ public partial class TowerDefenceProxy(GameFacade facade, string name = nameof(T
     public void ImmediateMoveEndPoint(MonsterGroupData group, fix3[] wayPoints, fix offset, int endIdx) =>
         _towerDefenceLogic?.ImmediateMoveEndPoint(group, wayPoints, offset, endIdx);
 
-    /// <summary>Sends the group along its way from the start.</summary>
-    public void ResetWaypointIndex(MonsterGroupData group) => _towerDefenceLogic?.ResetWaypointIndex(group);
+    public override void ResetWaypointIndex(MonsterGroupData group) => _towerDefenceLogic?.ResetWaypointIndex(group);
 
     /// <summary>The first wave of the current round.</summary>
     public TowerDefenceMonsterGroupDef? GetCurTowerDefenceMonsterGroupDef() => _towerDefenceLogic?.GetCurTowerDefenceMonsterGroupDef();
 
-    public void RoleHurt(RoleData role) => _towerDefenceLogic?.RoleHurt(role);
+    public override (fix Hp, fix Damage) CalledMonsters =>
+        GetCurTowerDefenceMonsterGroupDef() is { } wave ? (wave.HpFactor, wave.DamageFactor) : base.CalledMonsters;
 
-    public void RemoveRole(RoleData role) => _towerDefenceLogic?.RemoveRole(role);
+    public override void RoleHurt(RoleData role) => _towerDefenceLogic?.RoleHurt(role);
+
+    public override void RemoveRole(RoleData role) => _towerDefenceLogic?.RemoveRole(role);
 }

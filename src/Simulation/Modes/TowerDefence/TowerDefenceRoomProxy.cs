@@ -6,7 +6,7 @@ namespace CSCommon.TowerDefenceRoom;
 /// What the server last told of the room in which tower defence is played. In a shared room players also see each other
 /// walk by day: everybody reports his hero's place, and the server hands it on.
 /// </summary>
-public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(TowerDefenceRoomProxy))
+public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
 {
     private const float ReportInterval = 0.5f;
     private const int PositionScale = 100;
@@ -41,6 +41,11 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(Tow
         _rogueProxy = RetrieveProxy<RogueProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
+        RegisterMessage(CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, message =>
+        {
+            if (BattleSize.CanBePlayed((CsPworldRoomInfo)message))
+                OnPworldRoomInfo(message);
+        });
     }
 
     public override void Clear()
@@ -110,7 +115,7 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade, nameof(Tow
             return;
         int points = _mapProxy.Manager.Current.SpawnPoint?.Length ?? 0;
         fix3 position = _stageProxy.SpawnPointAt(points == 0 ? 0 : GetRoomIndex(uin) % points);
-        _stageProxy.CreatePlayer(player, position, fix.Zero, NewcomerCamp, 0, 0, true);
+        _stageProxy.TowerDefenceProxy.AddPlayer(player, position, NewcomerCamp, 0, true);
     }
 
     /// <summary>Moves another player's hero to where that player reported it.</summary>

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.TowerDungeon;
 
 /// <summary>A climb in rounds: each puts a fresh line-up of the player against the next robot.</summary>
-public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeonData>(facade, nameof(TowerDungeonProxy))
+public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeonData>(facade)
 {
     private int _dungeonId;
     private TowerDungeonManager? _manager;
@@ -16,6 +16,7 @@ public class TowerDungeonProxy(GameFacade facade) : AutoBattleProxy<TowerDungeon
 
     public TowerDungeonManager Manager => _manager ??= new();
     public override bool ReportsHeroDeaths => true;
+    public override bool ShowsOwnTime => true;
     public override long Power => Current == null ? 0 : RobotPower;
     protected override string ReentryText => "请先退出当前副本， 当前副本Id: " + Current?.Id;
 

@@ -4,7 +4,7 @@ using Protocol;
 namespace CSCommon.WeeklyCycle;
 
 /// <summary>The challenge of the week: all line-ups of the player against monsters.</summary>
-public class WeeklyCycleProxy(GameFacade facade) : MonsterHuntProxy<WeeklyCycleData>(facade, nameof(WeeklyCycleProxy))
+public class WeeklyCycleProxy(GameFacade facade) : MonsterHuntProxy<WeeklyCycleData>(facade)
 {
     private readonly HeroRecorder _statistics = new();
     private readonly Dictionary<GroupData, CsWeekLoopDamage> _damageRecorder = [];

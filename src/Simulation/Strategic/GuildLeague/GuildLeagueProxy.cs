@@ -7,7 +7,7 @@ namespace CSCommon.GuildLeague;
 /// The war of the guilds over builds on a map, outside battles. The game server says what happens; this module keeps who
 /// owns what and who is where, and tells the views.
 /// </summary>
-public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade, nameof(GuildLeagueProxy))
+public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
 {
     /// <summary>Players who get their view in one drawn frame.</summary>
     private const int PlayersInAFrame = 15;

@@ -8,7 +8,7 @@ namespace CSCommon.SandTable;
 /// The sand table is the map of the leagues' cities, outside battles. The game server says what happens on it; this module
 /// keeps who is where, and tells the views.
 /// </summary>
-public partial class SandTableProxy(GameFacade facade) : Proxy(facade, nameof(SandTableProxy))
+public partial class SandTableProxy(GameFacade facade) : Proxy(facade)
 {
     public const int SceneId = 100000;
 

@@ -5,16 +5,16 @@ public static class EntryLoader
 {
     public static IBootstrap Bootstrap { get; set; } = new DesktopBootstrap();
 
-    private static string GetPatchRepoUrl => $"{GlobalConfig.RemoteCatalogUrl}/Patch/{GlobalConfig.Production.remoteCatalogName}";
+    private static string GetPatchRepoUrl() => $"{GlobalConfig.RemoteCatalogUrl}/Patch/{GlobalConfig.Production.remoteCatalogName}";
 
     /// <summary>True when the program must be started again. Raises an error when the server's patch can't be understood.</summary>
     /// <param name="progress">Hears the fetched share, and the bytes of the whole.</param>
     /// <param name="showError">The patch can't be put in place.</param>
     public static async Task<bool> LoadEntry(Action<float, long> progress, Action showError)
     {
-        if (GlobalConfig.Production.remoteCatalogName.Length == 0)
+        if (GlobalConfig.Production.remoteCatalogName.Length == 0 || GlobalConfig.Production.isMiniGame)
             return false;
-        var patcher = new ApkPatcher(GetPatchRepoUrl, Bootstrap);
+        var patcher = new ApkPatcher(GetPatchRepoUrl(), Bootstrap);
         patcher.Init();
         Log.Info("local patch: " + patcher.GetPatchedVersion());
         if (await patcher.CheckUpdate(BuildConfig.ProgramVersion) is not { NeedDownloadSize: > 0 } found)

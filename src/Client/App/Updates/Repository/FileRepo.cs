@@ -5,7 +5,7 @@ namespace RemoteFileRepo.Runtime;
 
 /// <summary>
 /// Keeps a folder equal to a set of files that a server publishes. Files that came with the program aren't fetched. Nothing
-/// changes before everything is there and checked.
+/// changes before everything is there and checked. The program itself doesn't use it.
 /// </summary>
 public sealed class FileRepo(string remoteUrl, string rootDir)
 {

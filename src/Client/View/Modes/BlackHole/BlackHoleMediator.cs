@@ -5,7 +5,7 @@ namespace ClientOnly.BlackHole;
 
 /// <summary>The holes and the gold of the hunt. Only gold near the camera gets a view.</summary>
 public sealed class BlackHoleMediator(GameFacade facade, Transform[] layers)
-    : PickupMediator<GoldData, GoldConfig, GoldView>(facade, nameof(BlackHoleMediator), layers)
+    : PickupMediator<GoldData, GoldConfig, GoldView>(facade, layers)
 {
     private const string BlackHolePath = "Assets/Res/BlackHole/BlackHole.prefab";
     private const string GoldPath = "Assets/Res/BlackHole/Atlas.png";

@@ -6,7 +6,7 @@ using Ombrel.Kernal;
 namespace ClientOnly.CommanderSealDungeon;
 
 /// <summary>Shows a run: the squad flows after its places, the camera runs ahead of it, gates and arrows get their pictures.</summary>
-public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(CommanderSealDungeonMediator), layers)
+public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const int HitEffect = 1127;
     private const int DeathEffect = 1180;

@@ -6,7 +6,7 @@ namespace ClientOnly.TowerDefencePerformance;
 /// Day-time scenes of a tower defence: farmers fetch gold for the city, and new heroes walk from their house to their slot.
 /// Both are real units, which is sound only because nobody else computes the day.
 /// </summary>
-public sealed class PerformanceMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(PerformanceMediator), layers)
+public sealed class PerformanceMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const int CoinsConfig = 507;
     private const int FarmerOut = 1670038;

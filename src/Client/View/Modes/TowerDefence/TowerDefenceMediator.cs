@@ -8,7 +8,7 @@ namespace ClientOnly.TowerDefence;
 /// What a night of tower defence shows besides units and buildings: where the player's hero reaches, which hero is
 /// steered, from where monsters come, and what the buildings will yield.
 /// </summary>
-public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] layers) : Mediator(facade, nameof(TowerDefenceMediator), layers)
+public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private const string ImgPath = "Assets/Res/Prefab/SpawnIndicator.prefab";
     private const string SlotPrefabPath = "Assets/Res/Prefab/SlotIndicator.prefab";

@@ -15,7 +15,6 @@ public class PickUpHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : 
     private readonly SafeAreaProxy _safeAreaProxy = troopsProxy.RetrieveProxy<SafeAreaProxy>();
     private readonly BuildingProxy _buildingProxy = troopsProxy.RetrieveProxy<BuildingProxy>();
     private readonly WildMonsterProxy _wildMonsterProxy = troopsProxy.RetrieveProxy<WildMonsterProxy>();
-    private readonly ClanGuardianProxy _clanGuardianProxy = troopsProxy.RetrieveProxy<ClanGuardianProxy>();
     private readonly List<GroupData> _queryList = [];
     private bool _waitMoveEnd;
     private fix _lastCheckTime;
@@ -78,8 +77,8 @@ public class PickUpHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : 
             return FindNearestEnemyPoint();
         if (StageProxy.IsPve)
             return FindNearestMonsterPoint();
-        if (_clanGuardianProxy.IsEnabled)
-            return _clanGuardianProxy.FindNearestMonster(Owner) is { } monster ? PointOf(monster) : null;
+        if (StageProxy.Mode.FindGoal(Owner, out GroupData? goal))
+            return goal == null ? null : PointOf(goal);
         return enemyDirection.x == fix.Zero && enemyDirection.z == fix.Zero
             ? _safeAreaProxy.GetPointInSafeArea(Owner.PickUpWidth)
             : Blackboard.GetSafePoint(Owner, enemyDirection, Owner.PickUpWidth);

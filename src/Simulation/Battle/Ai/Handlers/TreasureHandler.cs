@@ -2,14 +2,12 @@ using static NSBehaviourTree.Node;
 
 namespace CSCommon.TroopsAI;
 
-/// <summary>Goes for golden beans or loot in view before all else, where battles are about them.</summary>
+/// <summary>Goes for treasure in view before all else, where battles are about them.</summary>
 public class TreasureHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : TroopHandler(behaviour, troopsProxy)
 {
     private static readonly fix CheckInterval = MathUtils.Two;
 
-    private readonly RewardProxy _rewardProxy = troopsProxy.RetrieveProxy<RewardProxy>();
-    private readonly MysteryLandProxy _mysteryLandProxy = troopsProxy.RetrieveProxy<MysteryLandProxy>();
-    private readonly PropProxy _propProxy = troopsProxy.RetrieveProxy<PropProxy>();
+    private readonly List<fix3> _places = [];
     private bool _hasTreasure;
     private fix _lastCheckTime;
 
@@ -21,7 +19,7 @@ public class TreasureHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) 
 
     public StatusEnum NoTreasure()
     {
-        if ((!_rewardProxy.Is3VS3 && !_mysteryLandProxy.IsEnabled) || (!_hasTreasure && Time - _lastCheckTime < CheckInterval))
+        if (!StageProxy.Mode.IsTreasureHunt || (!_hasTreasure && Time - _lastCheckTime < CheckInterval))
             return StatusEnum.Success;
         _lastCheckTime = Time;
         _hasTreasure = FindNearestTreasure(out _);
@@ -42,43 +40,17 @@ public class TreasureHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) 
     public bool FindNearestTreasure(out fix3 destination)
     {
         destination = fix3.zero;
-        if (_rewardProxy.Is3VS3)
-            return FindNearestTreasureIn3VS3(ref destination);
-        return _mysteryLandProxy.IsEnabled && FindNearestTreasureInMysteryLand(ref destination);
-    }
-
-    private bool FindNearestTreasureIn3VS3(ref fix3 destination)
-    {
+        _places.Clear();
+        StageProxy.Mode.FindTreasure(Owner.Formation.GetViewRect(Owner.Position), _places);
         fix least = fix.MaxValue;
-        List<GoldenBeanData>? beans = _rewardProxy.QueryGoldenBean(Owner.Formation.GetViewRect(Owner.Position));
-        for (int i = 0; i < beans?.Count; i++)
-            TakeNearer(beans[i].Position, ref destination, ref least);
-        return beans is { Count: > 0 };
-    }
-
-    private bool FindNearestTreasureInMysteryLand(ref fix3 destination)
-    {
-        bool found = false;
-        fix least = fix.MaxValue;
-        RectFix view = Owner.Formation.GetViewRect(Owner.Position);
-        List<PropData> props = _propProxy.PropList;
-        for (int i = 0; i < props.Count; i++)
+        foreach (fix3 place in _places)
         {
-            PropData prop = props[i];
-            if (prop.Drop.LootsType == DropData.LootsEnum.None || !view.Contains(new fix2(prop.Position.x, prop.Position.z)))
+            fix distance = (place - Owner.Position).lengthSquared;
+            if (distance >= least)
                 continue;
-            found = true;
-            TakeNearer(prop.Position, ref destination, ref least);
+            least = distance;
+            destination = place;
         }
-        return found;
-    }
-
-    private void TakeNearer(fix3 point, ref fix3 destination, ref fix least)
-    {
-        fix distance = (point - Owner.Position).lengthSquared;
-        if (distance >= least)
-            return;
-        least = distance;
-        destination = point;
+        return _places.Count > 0;
     }
 }

@@ -98,8 +98,8 @@ public partial class BuffHandler
             _skillProxy.AddAnger(hero, buff.RecoveryAnger, false);
     }
 
-    private static fix Reconsider(RoleData source, BuffData buff, fix damage) =>
-        RogueHooks.Instance.OnBuffDealDamage?.Invoke(source, buff, damage) ?? damage;
+    private fix Reconsider(RoleData source, BuffData buff, fix damage) =>
+        _buffProxy.RogueHooks.OnBuffDealDamage?.Invoke(source, buff, damage) ?? damage;
 
     private void Hurt(RoleData role, fix damage, RoleData? attacker) =>
         _fightProxy.Calculator.TakeDamage(

@@ -59,7 +59,7 @@ public partial class BuffHandler
         if (!_stageProxy.IsTowerDefence || buff.OwnerRole?.Group is not MonsterGroupData { MainLeader: { IsDead: false } leader } group
             || leader is MonsterData { Category: MonsterData.MonsterEnum.Boss } || !_wildMonsterProxy.FindWayStart(group, out fix3 start))
             return;
-        _stageProxy.TowerDefenceProxy.ResetWaypointIndex(group);
+        _stageProxy.Mode.ResetWaypointIndex(group);
         _wildMonsterProxy.TeleportGroup(group, start, LeaveEffect, ArriveEffect);
     }
 
@@ -77,6 +77,6 @@ public partial class BuffHandler
     public void SuckGold(BuffData buff)
     {
         if (buff.SuckGold && buff.OwnerGroup is BlackHoleData hole)
-            _blackHoleProxy.SuckGold(hole);
+            _stageProxy.Mode.SuckGold(hole);
     }
 }

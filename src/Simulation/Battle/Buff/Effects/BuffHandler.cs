@@ -17,7 +17,6 @@ public partial class BuffHandler
     private readonly PassiveImpactProxy _passiveImpactProxy;
     private readonly StageProxy _stageProxy;
     private readonly SoldierSpawnerProxy _soldierSpawner;
-    private readonly BlackHoleProxy _blackHoleProxy;
     private readonly WildMonsterProxy _wildMonsterProxy;
     private readonly FearHandler _fearHandler;
     private readonly ListPool<BuffData> _listPool = new();
@@ -38,7 +37,6 @@ public partial class BuffHandler
         _passiveImpactProxy = buffProxy.RetrieveProxy<PassiveImpactProxy>();
         _stageProxy = buffProxy.RetrieveProxy<StageProxy>();
         _soldierSpawner = buffProxy.RetrieveProxy<SoldierSpawnerProxy>();
-        _blackHoleProxy = buffProxy.RetrieveProxy<BlackHoleProxy>();
         _wildMonsterProxy = buffProxy.RetrieveProxy<WildMonsterProxy>();
         _fearHandler = new FearHandler(_roleProxy);
         MiscConfig.Get(511, 0, out _slowDownBuffId);

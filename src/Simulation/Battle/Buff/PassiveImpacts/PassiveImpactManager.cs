@@ -1,7 +1,7 @@
 namespace CSCommon.PassiveImpact;
 
 /// <summary>The passive effects that are registered in this battle, by group and by the event that lets them fire.</summary>
-public class PassiveImpactManager
+public class PassiveImpactManager(RogueHooks hooks)
 {
     private readonly PassiveImpactFactory _factory = new();
     private readonly Dictionary<GroupData, SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _passiveImpactDic = [];
@@ -42,7 +42,7 @@ public class PassiveImpactManager
             impact.Bullet = bullet;
             if (!triggers.TryGetValue(impact.Trigger, out List<PassiveImpactData>? impacts))
                 triggers.Add(impact.Trigger, impacts = _listPool.Create());
-            RogueHooks.Instance.OnPassiveImpactDataCreated?.Invoke(owner, impact);
+            hooks.OnPassiveImpactDataCreated?.Invoke(owner, impact);
             impacts.Add(impact);
         }
     }

@@ -15,7 +15,7 @@ public partial class PassiveImpactProxy
         if (info.Count < 1 || _skillProxy.Manager.GetSkillConfig(info.Int(0)) is not { } skill)
             return;
         skill.Hero = role as HeroData;
-        RogueHooks.Instance.OnPassiveUseSkill?.Invoke(role, skill);
+        RogueHooks.OnPassiveUseSkill?.Invoke(role, skill);
         if (info.Count >= 2 && info.Int(1) == 1 && StartAtPlace(role, buff, bullet, impact, skill))
             return;
         Cast(role, skill);

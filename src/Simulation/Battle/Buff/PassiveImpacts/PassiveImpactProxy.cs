@@ -4,7 +4,7 @@ namespace CSCommon.PassiveImpact;
 /// Whoever lets something happen to a unit tells it here, and the passive effects of the unit's group fire. All effects
 /// are tested before the first of them does anything; what they do may let others fire in turn.
 /// </summary>
-public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameof(PassiveImpactProxy))
+public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
     private readonly ListPool<RoleData> _roleListPool = new();
@@ -24,7 +24,7 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade, nameo
     private MapProxy _mapProxy = null!;
 
     /// <summary>Stays from battle to battle, for it holds the table.</summary>
-    public PassiveImpactManager Manager => _manager ??= new PassiveImpactManager();
+    public PassiveImpactManager Manager => _manager ??= new PassiveImpactManager(RogueHooks);
 
     public override void Start()
     {

@@ -3,14 +3,11 @@ using Protocol;
 namespace CSCommon.PassiveSkill;
 
 /// <summary>Applies the passive skills of a troop, and with them gives every hero and soldier its attributes and full health.</summary>
-public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof(PassiveSkillProxy))
+public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade)
 {
     private PassiveSkillManager? _manager;
     private RoleProxy _roleProxy = null!;
     private PassiveImpactProxy _passiveImpact = null!;
-    private ClanBossProxy _clanBossProxy = null!;
-    private ClanLeagueProxy _clanLeagueProxy = null!;
-    private MysteryLandProxy _mysteryLandProxy = null!;
     private StageProxy _stageProxy = null!;
 
     public PassiveSkillManager Manager => _manager ??= new PassiveSkillManager();
@@ -19,9 +16,6 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
     {
         _roleProxy = RetrieveProxy<RoleProxy>();
         _passiveImpact = RetrieveProxy<PassiveImpactProxy>();
-        _clanBossProxy = RetrieveProxy<ClanBossProxy>();
-        _clanLeagueProxy = RetrieveProxy<ClanLeagueProxy>();
-        _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
         StartHandlers();
     }
@@ -63,9 +57,9 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
             AddBaseAttribute(hero);
             ChangeRoleProperties(hero, Manager.GetPassiveProperties(troop, hero, false));
             ChangeRolePropertyPercentage(hero, Manager.GetPassiveProperties(troop, hero, true));
-            hero.Attribute.IncDamage += _clanBossProxy.IncDamage;
+            hero.Attribute.IncDamage += _stageProxy.Mode.IncDamage;
             hero.Hp = healthOfHeroes != null && healthOfHeroes.TryGetValue(hero.SerialNumber, out int health)
-                ? _stageProxy.CarriedBattle?.RecoveryHp(hero, health) ?? health
+                ? _stageProxy.Mode.RecoveryHp(hero, health)
                 : hero.MaxHp;
             _roleProxy.UpdatePower(hero);
         }
@@ -79,7 +73,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
         AddBaseAttribute(soldier);
         ChangeRoleProperties(soldier, Manager.GetPassiveProperties(troop, soldier, false));
         ChangeRolePropertyPercentage(soldier, Manager.GetPassiveProperties(troop, soldier, true));
-        soldier.Attribute.IncDamage += _clanBossProxy.IncDamage;
+        soldier.Attribute.IncDamage += _stageProxy.Mode.IncDamage;
         SoldierData? mercenary = troop.GetMercenary(soldier.SoldierType);
         if (mercenary != null)
         {
@@ -100,9 +94,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade, nameof
 
     private void AddBaseAttribute(RoleData role)
     {
-        _mysteryLandProxy.ScaleBaseProperty(role);
-        _clanLeagueProxy.ScaleBaseProperty(role);
-        _stageProxy.CarriedBattle?.ScaleBaseProperty(role);
+        _stageProxy.Mode.ScaleBaseProperty(role);
         role.Attribute.Add(role.BaseAttribute);
     }
 

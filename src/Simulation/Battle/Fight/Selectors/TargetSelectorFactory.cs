@@ -4,45 +4,33 @@ namespace CSCommon.Fight;
 /// Sets up the selector that a skill asks for. A selector that was given back keeps some of its settings for its next
 /// user, which is part of the battle: so what nobody gives back must not turn up again with settings on it.
 /// </summary>
-public static class TargetSelectorFactory
+public sealed class TargetSelectorFactory
 {
     private const byte EveryTag = 255;
 
     // How many numbers each mode reads.
     private static readonly int[] ArgumentCounts = [2, 1, 3, 2, 1, 1, 2];
 
-    private static readonly SelectorPool RangeTargetSelectors = new(CreateRangeTargetSelector);
-    private static readonly SelectorPool RandomTargetSelectors = new(CreateRandomTargetSelector);
-    private static readonly SelectorPool PropertyTargetSelectors = new(CreatePropertyTargetSelector);
-    private static readonly SelectorPool HpPersentTargetSelectors = new(CreateHpPersentTargetSelector);
-    private static readonly SelectorPool MostUnitsTargetSelectors = new(CreateMostUnitsTargetSelector);
-    private static readonly SelectorPool BufflessTargetSelectors = new(CreateBufflessTargetSelector);
-    private static readonly SelectorPool AngerPercentTargetSelectors = new(CreateAngerPercentTargetSelector);
+    private readonly GameFacade _gameFacade;
 
     // By mode.
-    private static readonly SelectorPool[] Pools =
-    [
-        RangeTargetSelectors, RandomTargetSelectors, PropertyTargetSelectors, HpPersentTargetSelectors,
-        MostUnitsTargetSelectors, BufflessTargetSelectors, AngerPercentTargetSelectors,
-    ];
+    private readonly SelectorPool[] _pools;
 
-    private static GameFacade gameFacade = null!;
-
-    /// <summary>The game whose units are searched.</summary>
-    public static GameFacade GameFacade
+    public TargetSelectorFactory(GameFacade gameFacade)
     {
-        get => gameFacade;
-        set
-        {
-            ClearAllTargetSelectors();
-            gameFacade = value;
-        }
+        _gameFacade = gameFacade;
+        _pools =
+        [
+            new(CreateRangeTargetSelector), new(CreateRandomTargetSelector), new(CreatePropertyTargetSelector),
+            new(CreateHpPersentTargetSelector), new(CreateMostUnitsTargetSelector), new(CreateBufflessTargetSelector),
+            new(CreateAngerPercentTargetSelector),
+        ];
     }
 
     /// <returns>None for a skill without a mode, or with too few numbers for it, which is logged.</returns>
-    public static ITargetSelector? CreateTargetSelector(SkillData def)
+    public ITargetSelector? CreateTargetSelector(SkillData def)
     {
-        if ((int)def.FindTargetMode < Pools.Length && !(def.FindTargetModeArgs?.Length >= ArgumentCounts[(int)def.FindTargetMode]))
+        if ((int)def.FindTargetMode < _pools.Length && !(def.FindTargetModeArgs?.Length >= ArgumentCounts[(int)def.FindTargetMode]))
         {
             Log.Error("failed to create TargetSelector. SkillDef.Id: " + def.Id);
             return null;
@@ -51,12 +39,12 @@ public static class TargetSelectorFactory
             def.FindTargetMode, def.FindTargetModeArgs!, def.Distance, def.Tags, def.Radius, def.PriorityTags, def.TargetBuff);
     }
 
-    public static ITargetSelector? CreateTargetSelector(
+    public ITargetSelector? CreateTargetSelector(
         FindTargetModes mode, fix[] args, fix radius, byte[]? tags, fix skillRadius, byte[]? priorityTags, List<SkillData.BuffInfo>? targetBuffs)
     {
-        if ((int)mode >= Pools.Length)
+        if ((int)mode >= _pools.Length)
             return null;
-        TargetSelector selector = Pools[(int)mode].Take();
+        TargetSelector selector = _pools[(int)mode].Take();
         selector.Radius = radius;
         SetArguments(selector, args, skillRadius, targetBuffs);
         selector.Tags = tags != null && tags[0] != 0 ? new TagData(tags) : Everything();
@@ -66,40 +54,40 @@ public static class TargetSelectorFactory
     }
 
     /// <summary>Gives a selector back.</summary>
-    public static void RecycleTargetSelectors(ITargetSelector? selector)
+    public void RecycleTargetSelectors(ITargetSelector? selector)
     {
         if (selector is TargetSelector known)
-            Pools[(int)known.Mode].Recycle(known);
+            _pools[(int)known.Mode].Recycle(known);
         selector?.Clear();
     }
 
     /// <summary>For selectors that are not given back: the object serves again, but as a new one.</summary>
-    public static void DropTargetSelector(ITargetSelector? selector)
+    public void DropTargetSelector(ITargetSelector? selector)
     {
         if (selector is TargetSelector known)
-            Pools[(int)known.Mode].Drop(known);
+            _pools[(int)known.Mode].Drop(known);
     }
 
     /// <summary>Before every battle, or an earlier one would show in it.</summary>
-    public static void ClearAllTargetSelectors()
+    public void ClearAllTargetSelectors()
     {
-        foreach (SelectorPool pool in Pools)
+        foreach (SelectorPool pool in _pools)
             pool.Reset();
     }
 
-    public static RangeTargetSelector CreateRangeTargetSelector() => new(GameFacade);
+    public RangeTargetSelector CreateRangeTargetSelector() => new(_gameFacade);
 
-    public static RandomTargetSelector CreateRandomTargetSelector() => new(GameFacade);
+    public RandomTargetSelector CreateRandomTargetSelector() => new(_gameFacade);
 
-    public static PropertyTargetSelector CreatePropertyTargetSelector() => new(GameFacade);
+    public PropertyTargetSelector CreatePropertyTargetSelector() => new(_gameFacade);
 
-    public static HpPersentTargetSelector CreateHpPersentTargetSelector() => new(GameFacade);
+    public HpPersentTargetSelector CreateHpPersentTargetSelector() => new(_gameFacade);
 
-    public static MostUnitsTargetSelector CreateMostUnitsTargetSelector() => new(GameFacade);
+    public MostUnitsTargetSelector CreateMostUnitsTargetSelector() => new(_gameFacade);
 
-    public static BufflessTargetSelector CreateBufflessTargetSelector() => new(GameFacade);
+    public BufflessTargetSelector CreateBufflessTargetSelector() => new(_gameFacade);
 
-    public static AngerPercentTargetSelector CreateAngerPercentTargetSelector() => new(GameFacade);
+    public AngerPercentTargetSelector CreateAngerPercentTargetSelector() => new(_gameFacade);
 
     private static TagData Everything()
     {

@@ -103,7 +103,7 @@ public sealed class FightLightning : FightBase
         }
         if (Skill.NeedTarget)
         {
-            TargetSelect = TargetSelectorFactory.CreateTargetSelector(Skill);
+            TargetSelect = _fightProxy.TargetSelectorFactory.CreateTargetSelector(Skill);
             fix3 point = Skill.WeaponInfo != null ? Skill.EmissionPosition : Attacker.Position;
             Target = TargetSelect?.FindTarget(Attacker, point, fix.Zero);
             if (Target == null)
@@ -210,14 +210,14 @@ public sealed class FightLightning : FightBase
         Skill.TargetCountDeclineNum = -1;
         if (Skill.IsNormalAttack)
         {
-            TargetSelectorFactory.DropTargetSelector(TargetSelect);
+            _fightProxy.TargetSelectorFactory.DropTargetSelector(TargetSelect);
             TargetSelect = null;
             return;
         }
         RemoveUsedBuffs();
         if (Attacker is MonsterData)
             Attacker.DisableSkill = false;
-        TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
+        _fightProxy.TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
         TargetSelect = null;
     }
 }

@@ -32,7 +32,7 @@ public class HateAttackBehaviour : BehaviourBase
         base.Init(owner);
         if (owner.MainLeader?.AttackData is not { } attack)
             return;
-        _targetSelect = TargetSelectorFactory.CreateTargetSelector(attack);
+        _targetSelect = _stageProxy.TargetSelectorFactory.CreateTargetSelector(attack);
         if (attack.Distance > LongReach)
             _isMoveEnd = true;
     }
@@ -41,7 +41,7 @@ public class HateAttackBehaviour : BehaviourBase
     {
         base.Clear();
         _elapse = fix.Zero;
-        TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
+        _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
         _targetSelect = null;
         _continueAttack = false;
     }
@@ -68,7 +68,7 @@ public class HateAttackBehaviour : BehaviourBase
             if (leader.IsStay || leader.Target == null || !_continueAttack)
                 LeaveFight(leader);
         }
-        else if (!leader.IsStay && !(State == StateEnum.Idle && FindFight(leader)) && _stageProxy.TowerDefenceProxy.IsMoveEnd(Owner))
+        else if (!leader.IsStay && !(State == StateEnum.Idle && FindFight(leader)) && _stageProxy.Mode.IsMoveEnd(Owner))
         {
             if (_targetSelect != null)
                 _targetSelect.HateCount = fix.Zero;
@@ -97,7 +97,7 @@ public class HateAttackBehaviour : BehaviourBase
     /// <summary>Marches on the main city.</summary>
     public new void ChaseAndFight(fix deltaTime)
     {
-        Target = _stageProxy.TowerDefenceProxy.MainCity;
+        Target = _stageProxy.Mode.MainCity;
         if (Target is not { MainLeader: { } city } || Owner.MainLeader is not { } leader)
             return;
         if (_isMoveEnd)

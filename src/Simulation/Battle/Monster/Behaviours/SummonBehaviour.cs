@@ -1,5 +1,3 @@
-using Assets.PathFinding;
-
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>
@@ -36,7 +34,7 @@ public class SummonBehaviour(WildMonsterGroupAIProxy proxy) : BehaviourBase(prox
     {
         base.Init(owner);
         if (owner.MainLeader?.AttackData is { } attack)
-            _targetSelect = TargetSelectorFactory.CreateTargetSelector(attack);
+            _targetSelect = _stageProxy.TargetSelectorFactory.CreateTargetSelector(attack);
     }
 
     public override void Clear()
@@ -44,7 +42,7 @@ public class SummonBehaviour(WildMonsterGroupAIProxy proxy) : BehaviourBase(prox
         base.Clear();
         _summoner = null;
         _currentTarget = null;
-        TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
+        _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
         _targetSelect = null;
         DropPath();
         _pathUpdateTimer = fix.Zero;
@@ -139,7 +137,7 @@ public class SummonBehaviour(WildMonsterGroupAIProxy proxy) : BehaviourBase(prox
     /// <summary>A new goal is taken up when the path is made anew.</summary>
     public bool MoveToTargetWithAStar(RoleData roleData, fix3 targetPosition, fix deltaTime)
     {
-        if (!AStar.Instance.IsInit)
+        if (!_stageProxy.AStar.IsInit)
             return false;
         _pathUpdateTimer += deltaTime;
         if (_currentPathIndex >= _currentPath.Count || _pathUpdateTimer >= PathUpdateInterval)
@@ -147,7 +145,7 @@ public class SummonBehaviour(WildMonsterGroupAIProxy proxy) : BehaviourBase(prox
             _pathUpdateTimer = fix.Zero;
             DropPath();
             fix3 from = roleData.Position;
-            if (!AStar.Instance.FindPath(new fix2(from.x, from.z), new fix2(targetPosition.x, targetPosition.z), _currentPath))
+            if (!_stageProxy.AStar.FindPath(new fix2(from.x, from.z), new fix2(targetPosition.x, targetPosition.z), _currentPath))
                 return false;
         }
         return FollowPath(roleData);

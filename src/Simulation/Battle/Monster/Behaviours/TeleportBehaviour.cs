@@ -24,7 +24,7 @@ public class TeleportBehaviour(WildMonsterGroupAIProxy proxy) : TrapBehaviour(pr
                 continue;
             if (group.MainLeader is MonsterData { Category: MonsterData.MonsterEnum.Boss })
                 return;
-            _stageProxy.TowerDefenceProxy.ResetWaypointIndex(group);
+            _stageProxy.Mode.ResetWaypointIndex(group);
             _wildMonsterProxy.TeleportGroup(group, start, _preEffectId, _effectId);
         }
     }

@@ -4,7 +4,7 @@ using AttackMode = CSCommon.WildMonster.Data.MonsterGroupConfig.AttackModeEnum;
 namespace CSCommon.WildMonsterGroupAI;
 
 /// <summary>Gives each monster group the behaviour that its row asks for.</summary>
-public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterGroupAIProxy))
+public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade)
 {
     // By group id, rising: the order in which they think.
     private readonly List<BehaviourBase> _groupAI = [];

@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.WildMonsterAI;
 
 /// <summary>Lets monsters and pets fight, each on its own.</summary>
-public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterAIProxy))
+public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly RecordPool<Type, WildMonsterAI> _aiPool = new(ai => ai.GetType());
 

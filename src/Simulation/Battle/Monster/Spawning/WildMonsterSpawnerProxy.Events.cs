@@ -104,8 +104,8 @@ public partial class WildMonsterSpawnerProxy
             }
             ReleaseIfEmpty(SpawnCondition.SubGroupDie, rows);
         }
-        if (_equipmentDungeonProxy.IsEnabled && !HasSubGroupInSpawner(subGroup))
-            _equipmentDungeonProxy.SubGroupDie(subGroup);
+        if (!HasSubGroupInSpawner(subGroup))
+            _stageProxy.Mode.SubGroupDie(subGroup);
     }
 
     // The dead group's own entry counts: a group that revives keeps its sub-group alive.

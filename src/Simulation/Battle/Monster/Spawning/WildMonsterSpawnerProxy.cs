@@ -4,7 +4,7 @@ using SpawnCondition = CSCommon.WildMonster.Data.MonsterGroupConfig.SpawnConditi
 namespace CSCommon.WildMonsterSpawner;
 
 /// <summary>Decides when each monster group of the stage enters the battle.</summary>
-public partial class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(WildMonsterSpawnerProxy))
+public partial class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade)
 {
     private const int Endless = int.MaxValue;
 
@@ -13,7 +13,7 @@ public partial class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade, 
 
     private WildMonsterProxy _wildMonsterProxy = null!;
     private TroopsProxy _troopsProxy = null!;
-    private EquipmentDungeonProxy _equipmentDungeonProxy = null!;
+    private StageProxy _stageProxy = null!;
 
     private readonly ObjectPool<SpawnerInfo> _spawner = new();
     private readonly Dictionary<SpawnCondition, List<MonsterGroupConfig>> _trigger = [];
@@ -28,7 +28,7 @@ public partial class WildMonsterSpawnerProxy(GameFacade facade) : Proxy(facade, 
     {
         _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
-        _equipmentDungeonProxy = RetrieveProxy<EquipmentDungeonProxy>();
+        _stageProxy = RetrieveProxy<StageProxy>();
     }
 
     public override void Clear()

@@ -200,7 +200,7 @@ public partial class CollisionHandler
         if (overlap <= -TouchGap)
             return;
 
-        GroupData? mainCity = _stageProxy.TowerDefenceProxy?.MainCity;
+        GroupData? mainCity = _stageProxy.Mode.MainCity;
         bool isMainCity = mainCity != null && (roleA.Group == mainCity || roleB.Group == mainCity);
         bool isStuck = IsStuck(roleA.Id, roleB.Id, dt);
         int priorityA = roleA.Model.ColliderPriority;

@@ -6,10 +6,7 @@ public partial class AStar
     /// <summary>How far from a blocked target a free cell is looked for.</summary>
     private const int NearestReach = 10;
 
-    private static AStar? instance;
     private PathGrid? grid;
-
-    public static AStar Instance => instance ??= new AStar();
 
     /// <summary>Whether the current map has path cells.</summary>
     public bool IsInit => grid != null;

@@ -5,7 +5,7 @@ using BoxData = CSCommon.Box.Data.BoxData;
 namespace CSCommon.Box;
 
 /// <summary>Treasure boxes appear by a timeline, and in storms. Whoever touches one gets what is inside.</summary>
-public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy))
+public partial class BoxProxy(GameFacade facade) : Proxy(facade)
 {
     private const int EffectConfig = 38;
 
@@ -28,10 +28,8 @@ public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy
     private StageProxy _stageProxy = null!;
     private SoldierSpawnerProxy _soldierSpawner = null!;
     private TroopsProxy _troopsProxy = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private PropProxy _propProxy = null!;
     private SafeAreaProxy _safeAreaProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private MotionProxy _motionProxy = null!;
 
@@ -44,10 +42,8 @@ public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy
         _stageProxy = RetrieveProxy<StageProxy>();
         _soldierSpawner = RetrieveProxy<SoldierSpawnerProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _propProxy = RetrieveProxy<PropProxy>();
         _safeAreaProxy = RetrieveProxy<SafeAreaProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
     }
@@ -140,7 +136,7 @@ public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy
     }
 
     private int AdjustByStageFeature(int count) =>
-        _seasonStageProxy.StageFeature is { } feature && feature.SpawnBoxTimes != fix.Zero
+        _stageProxy.Mode.StageFeature is { } feature && feature.SpawnBoxTimes != fix.Zero
             ? fixMath.ceilToInt(count * feature.SpawnBoxTimes)
             : count;
 
@@ -187,8 +183,8 @@ public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy
         if (_collisionCheckElapse < CollisionTestInterval)
             return;
         _collisionCheckElapse -= CollisionTestInterval;
-        if (_blackHoleProxy.IsEnabled)
-            CollisionTestForBlackHole();
+        if (_stageProxy.Mode.Holes is { } holes)
+            CollisionTestForBlackHole(holes);
         else
             CollisionTestForTroop();
     }
@@ -211,9 +207,8 @@ public partial class BoxProxy(GameFacade facade) : Proxy(facade, nameof(BoxProxy
         }
     }
 
-    private void CollisionTestForBlackHole()
+    private void CollisionTestForBlackHole(IReadOnlyList<GroupData> holes)
     {
-        List<BlackHole.Data.BlackHoleData> holes = _blackHoleProxy.Manager.BlackHoleList;
         for (int i = holes.Count - 1; i >= 0; i--)
         {
             GroupData hole = holes[i];

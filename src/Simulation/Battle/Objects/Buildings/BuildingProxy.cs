@@ -7,7 +7,7 @@ namespace CSCommon.Building;
 /// The buildings of a battle. Modes name groups of them; they appear at once, by a clock or where a monster is born, and
 /// go when their time has come.
 /// </summary>
-public partial class BuildingProxy(GameFacade facade) : Proxy(facade, nameof(BuildingProxy))
+public partial class BuildingProxy(GameFacade facade) : Proxy(facade)
 {
     private static readonly fix CheckInterval = fix.One;
 

@@ -20,7 +20,7 @@ public partial class PropProxy
                 AddProp(killer, group, monster.Position, pet.Prop, 1);
             DropExp(killer, group, monster);
         }
-        else if (group is TroopData { LevelConfig: { } level } && _seasonStageProxy.Grade?.Id >= _dropExpGrade)
+        else if (group is TroopData { LevelConfig: { } level } && _stageProxy.Grade?.Id >= _dropExpGrade)
         {
             AddProp(killer, group, role.Position, role.IsHero ? level.ExpPropWhenHeroDie : level.ExpPropWhenFollowerDie, 1);
         }
@@ -36,14 +36,14 @@ public partial class PropProxy
         {
             if (info == null || drawn >= info.Weight)
                 continue;
-            if (!_mysteryLandProxy.IsEnabled)
+            if (_stageProxy.Mode.LootFactor is not { } factor)
             {
                 AddProp(killer, group, monster.Position, info.Prop, info.Count);
                 return;
             }
             if (Manager.GetDropData(info.Prop) is not { } drop)
                 continue;
-            int count = drop.IsPiled ? fix.FloorToInt(info.Count * _mysteryLandProxy.DropCoinFactor) : info.Count;
+            int count = drop.IsPiled ? fix.FloorToInt(info.Count * factor) : info.Count;
             AddLoots(killer, group, drop, count);
             return;
         }
@@ -51,7 +51,7 @@ public partial class PropProxy
 
     private void DropLoots(TroopData killer, GroupData group, MonsterData monster)
     {
-        if (_mysteryLandProxy.GetDropInfo(monster) is not { } loots)
+        if (_stageProxy.Mode.GetDropInfo(monster) is not { } loots)
             return;
         foreach ((int dropId, int count) in loots)
         {
@@ -64,7 +64,7 @@ public partial class PropProxy
     {
         if (monster.DropExp == 0)
             return;
-        int times = int.Max(1, _seasonStageProxy.StageFeature?.MonsterExpTimes ?? 1);
+        int times = int.Max(1, _stageProxy.Mode.StageFeature?.MonsterExpTimes ?? 1);
         for (int i = 0; i < times; i++)
             AddProp(killer, group, monster.Position, monster.DropExp, 1);
     }
@@ -84,7 +84,7 @@ public partial class PropProxy
             }
             int fallen = CountFallenLoot(drop, count);
             if (fallen < count)
-                _mysteryLandProxy.AddLoots(target, drop.Id, count - fallen);
+                _stageProxy.Mode.AddLoots(target, drop.Id, count - fallen);
             AddLoots(attacker, target, drop, fallen);
         }
         Manager.RemoveBag(target);
@@ -95,17 +95,12 @@ public partial class PropProxy
     {
         if (drop.LootsType == DropData.LootsEnum.BattleCurrency)
             return count;
+        fix2 range = _stageProxy.Mode.FallingShare(drop);
         if (drop.IsPiled)
-        {
-            fix2 range = drop.LootsType == DropData.LootsEnum.Currency
-                ? _mysteryLandProxy.DropCurrencyWhenDie
-                : _mysteryLandProxy.DropTecPointWhenDie;
             return fix.FloorToInt(Random.NextFix(range.x, range.y) * count);
-        }
         int fallen = 0;
         for (int i = 0; i < count; i++)
         {
-            fix2 range = _mysteryLandProxy.DropEquipmentWhenDie;
             fix chance = Random.NextFix(range.x, range.y);
             if (chance >= Random.Random01())
                 fallen++;
@@ -121,8 +116,7 @@ public partial class PropProxy
             AddProp(attacker, target, target.Position, drop.Id, count);
             return;
         }
-        fix2[]? piles = drop.LootsType == DropData.LootsEnum.Currency ? _mysteryLandProxy.SplitCurrency : _mysteryLandProxy.SplitTecPoint;
-        if (piles == null)
+        if (_stageProxy.Mode.PilesOf(drop) is not { } piles)
             return;
         foreach (fix2 pile in piles)
         {

@@ -3,9 +3,6 @@ namespace CSCommon.Prop;
 // What props do, always in the same order.
 public partial class PropProxy
 {
-    /// <summary>The coin of the tower defence.</summary>
-    private const int CoinItem = 20001;
-
     private void DoPropImpact(GroupData group, DropData drop, fix3 position, SortedDictionary<GroupData, fix>? shareWeight)
     {
         var troop = group as TroopData;
@@ -30,22 +27,14 @@ public partial class PropProxy
             _buildingProxy.SpawnBuilding(group, drop.BuildingId);
         if (drop.SuckSoldier is { } suck && troop != null)
             _soldierSpawner.SuckSoldier(troop, suck.Radius, suck.MaxCount);
-        if (drop.PauseTime != fix.Zero)
-            _clanGuardianProxy.PauseTime(drop.PauseTime);
-        if (drop.KillAllMonster)
-            _clanGuardianProxy.KillAllMonster(group);
-        _equipmentDungeonProxy.PickUpProp(group, drop);
-        TowerDefenceProxy towerDefence = _stageProxy.TowerDefenceProxy;
-        if ((towerDefence.IsEnabled || group.IsMine) && drop is { LootsType: DropData.LootsEnum.BattleCurrency, TDCoin: not 0 })
-            towerDefence.PickUpProp(CoinItem, drop.TDCoin);
+        _stageProxy.Mode.PickUpProp(group, drop);
     }
 
     private void AddBuff(GroupData group, DropData drop, SkillData.BuffInfo buff)
     {
         if (drop.AddBuffToOther)
         {
-            if (_clanGuardianProxy.IsEnabled)
-                AddBuff(_clanGuardianProxy.MainCity?.MainLeader, buff);
+            AddBuff(_stageProxy.Mode.BuffedByProps, buff);
             return;
         }
         AddBuff(group.MainLeader, buff);

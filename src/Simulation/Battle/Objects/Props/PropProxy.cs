@@ -3,7 +3,7 @@ using Protocol;
 namespace CSCommon.Prop;
 
 /// <summary>Props fall when units die, fly to their owner or lie about, and do something for whoever gets them.</summary>
-public partial class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropProxy))
+public partial class PropProxy(GameFacade facade) : Proxy(facade)
 {
     private const int EffectConfig = 38;
     private const int ExpGradeConfig = 43;
@@ -25,15 +25,10 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropPro
     private SoldierSpawnerProxy _soldierSpawner = null!;
     private SkillProxy _skillProxy = null!;
     private TroopsProxy _troopsProxy = null!;
-    private EquipmentDungeonProxy _equipmentDungeonProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private StageProxy _stageProxy = null!;
     private FightProxy _fightProxy = null!;
     private BuildingProxy _buildingProxy = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private EffectProxy _effectProxy = null!;
-    private ClanGuardianProxy _clanGuardianProxy = null!;
-    private MysteryLandProxy _mysteryLandProxy = null!;
     private RogueProxy _rogueProxy = null!;
 
     /// <summary>The props that lie on the map for anybody.</summary>
@@ -48,15 +43,10 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropPro
         _soldierSpawner = RetrieveProxy<SoldierSpawnerProxy>();
         _skillProxy = RetrieveProxy<SkillProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
-        _equipmentDungeonProxy = RetrieveProxy<EquipmentDungeonProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
         _fightProxy = RetrieveProxy<FightProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _effectProxy = RetrieveProxy<EffectProxy>();
-        _clanGuardianProxy = RetrieveProxy<ClanGuardianProxy>();
-        _mysteryLandProxy = RetrieveProxy<MysteryLandProxy>();
         _rogueProxy = RetrieveProxy<RogueProxy>();
         MiscConfig.Get(EffectConfig, out fix[]? flight);
         _flight = new PropFlight(flight);
@@ -85,18 +75,10 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade, nameof(PropPro
     /// <summary>By the first group that touches it.</summary>
     private bool IsTaken(PropData prop)
     {
-        if (_blackHoleProxy.IsEnabled)
+        IReadOnlyList<GroupData> groups = _stageProxy.Mode.Holes ?? _troopsProxy.Manager.Troops;
+        for (int i = 0; i < groups.Count; i++)
         {
-            foreach (GroupData hole in _blackHoleProxy.Manager.BlackHoleList)
-            {
-                if (CollisionTest(hole, prop))
-                    return true;
-            }
-            return false;
-        }
-        foreach (TroopData troop in _troopsProxy.Manager.Troops)
-        {
-            if (CollisionTest(troop, prop))
+            if (CollisionTest(groups[i], prop))
                 return true;
         }
         return false;

@@ -6,7 +6,7 @@ namespace CSCommon.SafeArea;
 /// The part of the battlefield that shrinks while the battle goes on. A battle without one answers every question by
 /// the whole map.
 /// </summary>
-public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaProxy))
+public class SafeAreaProxy(GameFacade facade) : Proxy(facade)
 {
     /// <summary>How far from a rectangle's border the band begins that became poison last.</summary>
     private static readonly fix2 BorderGap = new(4);
@@ -22,8 +22,6 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
     private ISafeAreaShape? _safeAreaShape;
     private MapProxy _mapProxy = null!;
     private StageProxy _stageProxy = null!;
-    private ClanWarRound1Proxy _clanWarRound1Proxy = null!;
-    private ClanWarRound2Proxy _clanWarRound2Proxy = null!;
 
     /// <summary>The phase entered last.</summary>
     public SafeAreaData? Current => _current;
@@ -39,8 +37,6 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
     {
         _mapProxy = RetrieveProxy<MapProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _clanWarRound1Proxy = RetrieveProxy<ClanWarRound1Proxy>();
-        _clanWarRound2Proxy = RetrieveProxy<ClanWarRound2Proxy>();
         _poisonHandler = new PoisonHandler(this);
     }
 
@@ -80,19 +76,8 @@ public class SafeAreaProxy(GameFacade facade) : Proxy(facade, nameof(SafeAreaPro
         _poisonHandler.Update(deltaTime);
     }
 
-    /// <summary>The zone's clock. In the clan wars it runs ahead with the share of players that are out.</summary>
-    public fix GetPassTime()
-    {
-        fix time = _stageProxy.Time;
-        fix share;
-        if (_clanWarRound1Proxy.IsEnabled)
-            share = _clanWarRound1Proxy.NormalizedTime;
-        else if (_clanWarRound2Proxy.IsEnabled)
-            share = _clanWarRound2Proxy.NormalizedTime;
-        else
-            return time;
-        return fixMath.max(time, share * _stageProxy.TotalTime);
-    }
+    /// <summary>The zone's clock.</summary>
+    public fix GetPassTime() => fixMath.max(_stageProxy.Time, _stageProxy.Mode.SafeAreaProgress * _stageProxy.TotalTime);
 
     public void SetCurrentSafeArea(SafeAreaData data)
     {

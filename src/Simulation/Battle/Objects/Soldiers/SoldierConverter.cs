@@ -3,17 +3,14 @@ namespace CSCommon.SoldierSpawner;
 /// <summary>Turns a soldier that a troop gains into one of the troop's own kinds, unless the troop has enough.</summary>
 public class SoldierConverter
 {
-    private const int CapConfig = 206;
+    /// <summary>How many soldiers a troop may have: guarding a clan's city, in a clan war, and anywhere.</summary>
+    public const int CapConfig = 206;
+
     private const int LadderCapConfig = 212;
 
     private readonly RoleProxy _roleProxy;
-    private readonly ClanGuardianProxy _clanGuardianProxy;
-    private readonly ClanWarRound1Proxy _clanWarRound1;
-    private readonly SeasonStageProxy _seasonStageProxy;
-    private readonly MysteryLandProxy _mysteryLandProxy;
+    private readonly StageProxy _stageProxy;
     private readonly TroopsProxy _troopsProxy;
-    private readonly int _maxSoldierForGuardian;
-    private readonly int _maxSoldier;
     private readonly int _globalMaxSoldier;
 
     /// <summary>By the number of troops in the battle.</summary>
@@ -22,13 +19,8 @@ public class SoldierConverter
     public SoldierConverter(SoldierSpawnerProxy soldierSpawner)
     {
         _roleProxy = soldierSpawner.RetrieveProxy<RoleProxy>();
-        _clanGuardianProxy = soldierSpawner.RetrieveProxy<ClanGuardianProxy>();
-        _clanWarRound1 = soldierSpawner.RetrieveProxy<ClanWarRound1Proxy>();
-        _seasonStageProxy = soldierSpawner.RetrieveProxy<SeasonStageProxy>();
-        _mysteryLandProxy = soldierSpawner.RetrieveProxy<MysteryLandProxy>();
+        _stageProxy = soldierSpawner.RetrieveProxy<StageProxy>();
         _troopsProxy = soldierSpawner.RetrieveProxy<TroopsProxy>();
-        MiscConfig.Get(CapConfig, 0, out _maxSoldierForGuardian);
-        MiscConfig.Get(CapConfig, 1, out _maxSoldier);
         MiscConfig.Get(CapConfig, 2, out _globalMaxSoldier);
         MiscConfig.Get(LadderCapConfig, out _maxSoldierInLadder);
     }
@@ -42,19 +34,12 @@ public class SoldierConverter
         return null;
     }
 
-    private bool IsFull(TroopData troop)
-    {
-        int count = troop.Soldiers.Count;
-        if ((_clanGuardianProxy.IsEnabled && count >= _maxSoldierForGuardian)
-            || (_clanWarRound1.IsEnabled && count >= _maxSoldier)
-            || count >= _globalMaxSoldier)
-            return true;
-        if (_maxSoldierInLadder is not { Length: > 0 } caps || (!_seasonStageProxy.IsLadder && !_mysteryLandProxy.IsEnabled))
-            return false;
-        // One more than this cap says.
-        int place = int.Clamp(_troopsProxy.Manager.Troops.Count - 1, 0, caps.Length - 1);
-        return count > caps[place];
-    }
+    private bool IsFull(TroopData troop) => troop.Soldiers.Count >= int.Min(_globalMaxSoldier, _stageProxy.Mode.MaxSoldiers);
+
+    /// <summary>One more than the row says for the number of troops in the battle.</summary>
+    public int MaxByTroops => _maxSoldierInLadder is { Length: > 0 } caps
+        ? caps[int.Clamp(_troopsProxy.Manager.Troops.Count - 1, 0, caps.Length - 1)] + 1
+        : int.MaxValue;
 
     /// <summary>A soldier of the kind that the troop has fewest of.</summary>
     private SoldierData? ConvertByRandomSlot(TroopData troop, fix3 point, fix rotation)

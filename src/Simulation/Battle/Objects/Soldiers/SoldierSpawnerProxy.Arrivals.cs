@@ -113,7 +113,7 @@ public partial class SoldierSpawnerProxy
     /// <summary>0 where nothing is multiplied.</summary>
     private int TimesInPoison(fix3 point)
     {
-        int times = _seasonStageProxy.StageFeature?.PickUpSoldierTimesInPoison ?? 0;
+        int times = _stageProxy.Mode.StageFeature?.PickUpSoldierTimesInPoison ?? 0;
         return times == 0 || _safeAreaProxy.IsInSafeArea(point, fix.One, false) ? 0 : times;
     }
 
@@ -167,7 +167,7 @@ public partial class SoldierSpawnerProxy
     /// <summary>The soldiers of a defeated troop go to those who hurt it.</summary>
     public void SpawnDefeatedSoldier(TroopData attacker, TroopData target)
     {
-        if (_stageProxy.NoDrop || _midRoadWarProxy.IsEnabled || attacker.IsDead)
+        if (_stageProxy.NoDrop || !_stageProxy.Mode.LeavesSoldiers || attacker.IsDead)
             return;
         int total = CountDefeatedSoldiers(attacker, target);
         if (attacker.Teammate.Count > 0)
@@ -191,21 +191,17 @@ public partial class SoldierSpawnerProxy
     private int CountDefeatedSoldiers(TroopData attacker, TroopData target)
     {
         int soldierPower = attacker.InitialSoldierPower;
-        int heroes = target.MaxHeroCount * (_seasonStageProxy.Grade?.HeroToSoldiers ?? 0);
+        int heroes = target.MaxHeroCount * (_stageProxy.Grade?.HeroToSoldiers ?? 0);
         int worth = heroes + (soldierPower == 0 ? 0 : (int)(target.HistoryMaxPower / soldierPower));
         int count = AdjustDefeatedSoldierByStageFeature(Manager.ConvertSoldierCount(worth));
         int bonus = attacker.KillBonusTimes >= 2 ? attacker.KillBonusTimes : 1;
         long lostPower = (attacker.HistoryMaxPower - attacker.Power) * _convertSoldierFactor / TenThousand;
         int lost = soldierPower == 0 ? 0 : (int)(lostPower / soldierPower);
-        return count * SeasonAddition(attacker) * bonus + lost;
+        return count * (attacker.IsMine ? _stageProxy.Mode.SoldierBonus : 1) * bonus + lost;
     }
 
-    /// <summary>A season stage that is played locally gives the player more.</summary>
-    private int SeasonAddition(TroopData attacker) =>
-        attacker.IsMine && LogicFrame.IsLocalMode && _seasonStageProxy.Current is { SoldierBonus: > 1 } stage ? stage.SoldierBonus : 1;
-
     private int AdjustDefeatedSoldierByStageFeature(int count) =>
-        _seasonStageProxy.StageFeature is { } feature && feature.DefeatedSoldierTimes != fix.Zero
+        _stageProxy.Mode.StageFeature is { } feature && feature.DefeatedSoldierTimes != fix.Zero
             ? fixMath.ceilToInt(count * feature.DefeatedSoldierTimes)
             : count;
 

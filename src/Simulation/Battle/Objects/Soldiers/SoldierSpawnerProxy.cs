@@ -7,7 +7,7 @@ namespace CSCommon.SoldierSpawner;
 /// Soldiers without a troop stand on the field and join whoever comes near: they go, and the troop gets one of its own
 /// kind. Others come to a troop from buildings, props and defeated enemies.
 /// </summary>
-public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, nameof(SoldierSpawnerProxy))
+public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade)
 {
     private const int FarmerConfig = 1;
     private const int SpawnRadiusConfig = 2;
@@ -44,11 +44,9 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, name
     private MapProxy _mapProxy = null!;
     private GuideProxy _guideProxy = null!;
     private StageProxy _stageProxy = null!;
-    private SeasonStageProxy _seasonStageProxy = null!;
     private BuildingProxy _buildingProxy = null!;
     private UnitsAIProxy _unitsAIProxy = null!;
     private PropProxy _propProxy = null!;
-    private MidRoadWarProxy _midRoadWarProxy = null!;
     private MotionProxy _motionProxy = null!;
 
     public SoldierSpawnerManager Manager => _manager ??= new SoldierSpawnerManager();
@@ -69,11 +67,9 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, name
         _mapProxy = RetrieveProxy<MapProxy>();
         _guideProxy = RetrieveProxy<GuideProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _seasonStageProxy = RetrieveProxy<SeasonStageProxy>();
         _buildingProxy = RetrieveProxy<BuildingProxy>();
         _unitsAIProxy = RetrieveProxy<UnitsAIProxy>();
         _propProxy = RetrieveProxy<PropProxy>();
-        _midRoadWarProxy = RetrieveProxy<MidRoadWarProxy>();
         _motionProxy = RetrieveProxy<MotionProxy>();
         MiscConfig.Get(FarmerConfig, 0, out _farmer);
         MiscConfig.Get(ArrivalSpeedConfig, 0, out _returnSpeedFactor);
@@ -109,6 +105,9 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, name
     /// <summary>Comes before the first free soldier of a battle.</summary>
     public void UpdateMapSize(fix2 mapSize) => Manager.UpdateContainer(mapSize);
 
+    /// <summary>Soldiers that a troop may have where that depends on the number of troops.</summary>
+    public int MaxSoldiersByTroops => _soldierConverter.MaxByTroops;
+
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
         SpawnSoldierByTimeline();
@@ -127,7 +126,7 @@ public partial class SoldierSpawnerProxy(GameFacade facade) : Proxy(facade, name
             return;
         _timelineIndex++;
         int count = Random.NextInt(step.Count.Min, step.Count.Max);
-        if (_seasonStageProxy.StageFeature is { } feature && feature.SpawnSoldierTimes != fix.Zero)
+        if (_stageProxy.Mode.StageFeature is { } feature && feature.SpawnSoldierTimes != fix.Zero)
             count = fixMath.ceilToInt(count * feature.SpawnSoldierTimes);
         if (step.DistanceToSafeArea <= fix.Zero)
         {

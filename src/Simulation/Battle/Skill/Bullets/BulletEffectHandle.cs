@@ -22,7 +22,7 @@ public class BulletEffectHandle(Proxy proxy)
         {
             if (_passiveImpactProxy.Manager.CreatePassiveImpactData(id) is not { } impact)
                 continue;
-            RogueHooks.Instance.OnPassiveImpactDataCreated?.Invoke(bulletData.Owner, impact);
+            _stageProxy.RogueHooks.OnPassiveImpactDataCreated?.Invoke(bulletData.Owner, impact);
             impact.Owner = bulletData.Owner;
             impact.Buff = null;
             impact.Bullet = bulletData;

@@ -5,7 +5,7 @@ using TriggerEnum = CSCommon.PassiveImpact.Data.PassiveImpactData.TriggerEnum;
 namespace CSCommon.Bullet;
 
 /// <summary>The bullets in flight. One that is over stays until the next frame begins.</summary>
-public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
+public class BulletProxy(GameFacade facade) : Proxy(facade)
 {
     private static readonly Comparison<BulletBase> ById = (a, b) => a.Data.Id.CompareTo(b.Data.Id);
 
@@ -85,7 +85,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
         bullet.Clear();
         bullet.Init(data, this);
         DispatchEvent(MEventType.AfterInitSkillBullet, data, bullet);
-        RogueHooks.Instance.OnAfterInitSkillBullet?.Invoke(bullet);
+        RogueHooks.OnAfterInitSkillBullet?.Invoke(bullet);
         _bulletEffectHandle.AddEffect(data, data.PassiveImpacts);
         _fightProxy.Calculator.PrepareFightDamage(role, skill, bullet, true);
         if (fightDamage != null)
@@ -93,7 +93,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade, nameof(BulletProxy))
 
         _bullets.Add(bullet);
         DispatchEvent(MEventType.AddSkillBullet, data, bullet);
-        RogueHooks.Instance.OnAddSkillBullet?.Invoke(bullet);
+        RogueHooks.OnAddSkillBullet?.Invoke(bullet);
         if (bullet.RadiusIncMul != fix.Zero)
             DispatchEvent(MEventType.UpdatekillBulletView, bullet);
         return bullet;

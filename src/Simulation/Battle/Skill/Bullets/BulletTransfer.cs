@@ -42,7 +42,8 @@ public sealed class BulletTransfer : MovingBullet
         _isChangeTarget = false;
         _attackNum = 0;
         _attackDic.Clear();
-        TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
+        if (_targetSelector != null)
+            _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
         _targetSelector = null;
     }
 
@@ -54,7 +55,7 @@ public sealed class BulletTransfer : MovingBullet
             _targetGroup = target.Group;
         else
             SetOut(bullet.Skill.Distance);
-        _targetSelector = TargetSelectorFactory.CreateTargetSelector(bullet.Skill);
+        _targetSelector = _stageProxy.TargetSelectorFactory.CreateTargetSelector(bullet.Skill);
         if (_targetSelector is ITargetSelectorNeedRadius selector)
             selector.Radius = JumpRadius;
     }

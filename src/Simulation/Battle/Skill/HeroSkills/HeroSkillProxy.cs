@@ -2,7 +2,7 @@ using Protocol;
 
 namespace CSCommon.HeroSkill;
 
-public class HeroSkillProxy(GameFacade facade) : Proxy(facade, nameof(HeroSkillProxy))
+public class HeroSkillProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly HeroSkillManager _manager = new();
 

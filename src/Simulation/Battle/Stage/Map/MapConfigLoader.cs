@@ -2,7 +2,7 @@ namespace CSCommon.Map;
 
 /// <summary>
 /// The named data of one map, loaded ahead of its use: a count, then for each entry the length of its name, the name,
-/// the length of its data and the data.
+/// the length of its data and the data. The program itself doesn't use it.
 /// </summary>
 public static class MapConfigLoader
 {

@@ -157,7 +157,7 @@ public class MapData
     public void Clear()
     {
         NewSize = fix2.zero;
-        AStar.Instance.Clear();
+        PathGrid?.ClearDynamicBlocks();
     }
 
     /// <summary>Whether a point keeps a distance to the margin. It counts the size of the table.</summary>

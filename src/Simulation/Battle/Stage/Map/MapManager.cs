@@ -1,5 +1,3 @@
-using Assets.PathFinding;
-
 namespace CSCommon.Map;
 
 /// <summary>Holds the map of the current battle.</summary>
@@ -21,11 +19,7 @@ public class MapManager
     public MapData? EnterMap(int mapId)
     {
         _current = _factory.GetMapConfig(mapId);
-        if (_current != null)
-        {
-            AStar.Instance.Parse(_current);
-            _current.Clear();
-        }
+        _current?.Clear();
         return _current;
     }
 

@@ -1,7 +1,7 @@
 namespace CSCommon.Map;
 
 /// <summary>Enters and leaves the battle's map, and finds random places on it.</summary>
-public class MapProxy(GameFacade facade) : Proxy(facade, nameof(MapProxy))
+public class MapProxy(GameFacade facade) : Proxy(facade)
 {
     /// <summary>How often a free place is looked for before the centre has to do.</summary>
     private const int Attempts = 11;
@@ -31,6 +31,7 @@ public class MapProxy(GameFacade facade) : Proxy(facade, nameof(MapProxy))
             map = Manager.EnterMap(mapId);
         if (map == null)
             return;
+        AStar.Parse(map);
         // Whatever stands on the map is found by its place, in every mode.
         _motionProxy.AddStaticCollider(map.Size, null);
         _groupAdapterProxy.UpdateMapSize(map.Size);

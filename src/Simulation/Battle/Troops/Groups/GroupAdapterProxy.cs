@@ -6,7 +6,7 @@ namespace CSCommon.GroupAdapter.Data;
 /// Treats troops, monster groups and black holes alike: registers them, keeps them at their main leaders and their
 /// members in formation, and hands commands on to the module that owns the kind.
 /// </summary>
-public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof(GroupAdapterProxy))
+public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
 {
     private static readonly Comparison<GroupData> ById = (a, b) => a.Id.CompareTo(b.Id);
 
@@ -15,7 +15,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     private RoleProxy _roleProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private TroopsAIProxy _troopsAI = null!;
-    private BlackHoleProxy _blackHoleProxy = null!;
     private WildMonsterProxy _wildMonsterProxy = null!;
     private WildMonsterGroupAIProxy _monsterGroupAI = null!;
     private PropProxy _propProxy = null!;
@@ -34,10 +33,9 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     /// <summary>Units on the field; counted only while the developer tools are on.</summary>
     public int GetUnitsCount => _unitsCount;
 
-    public GroupData? MyGroup => _blackHoleProxy.IsEnabled ? _blackHoleProxy.Manager.MyHole : _troopsProxy.Manager.MyTroop;
+    public GroupData? MyGroup => _stageProxy.Mode.MyHole ?? _troopsProxy.Manager.MyTroop;
 
-    public GroupData? ObservedGroup =>
-        _blackHoleProxy.IsEnabled ? _blackHoleProxy.Manager.ObservedHole : _troopsProxy.Manager.ObservedTroop;
+    public GroupData? ObservedGroup => _stageProxy.Mode.ObservedHole ?? _troopsProxy.Manager.ObservedTroop;
 
     public override void Start()
     {
@@ -45,7 +43,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
         _roleProxy = RetrieveProxy<RoleProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _troopsAI = RetrieveProxy<TroopsAIProxy>();
-        _blackHoleProxy = RetrieveProxy<BlackHoleProxy>();
         _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
         _monsterGroupAI = RetrieveProxy<WildMonsterGroupAIProxy>();
         _propProxy = RetrieveProxy<PropProxy>();
@@ -108,7 +105,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
     public void RoleAddedToGroup(RoleData role)
     {
         _manager.RoleAddedToGroup(role);
-        _stageProxy.Current?.RoleAddedToGroup(role);
+        _stageProxy.Mode.RoleAddedToGroup(role);
     }
 
     public GroupData? GetGroup(uint id) => _manager.GetGroup(id);
@@ -186,7 +183,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade, nameof
                 _wildMonsterProxy.StopMove(monsters);
                 break;
             case BlackHoleData hole:
-                _blackHoleProxy.StopMove(hole);
+                _stageProxy.Mode.StopMove(hole);
                 break;
         }
     }

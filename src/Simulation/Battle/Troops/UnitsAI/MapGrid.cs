@@ -1,6 +1,6 @@
 namespace CSCommon.UnitsAI;
 
-/// <summary>Which cells of the map are taken, and which free one near a goal is closest to a start.</summary>
+/// <summary>Which cells of the map are taken, and which free one near a goal is closest to a start. The program itself doesn't use it.</summary>
 public class MapGrid
 {
     /// <summary>Edge of a cell.</summary>

@@ -5,7 +5,7 @@ namespace CSCommon.UnitsAI;
 /// <summary>
 /// Runs the fight AI of heroes, soldiers and beasts while their troop fights, by ascending group id and unit id.
 /// </summary>
-public class UnitsAIProxy(GameFacade facade) : Proxy(facade, nameof(UnitsAIProxy))
+public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
 {
     private readonly RecordPool<Type, UnitAI> _aiPool = new(ai => ai.GetType());
     private readonly SortedList<uint, SortedList<uint, UnitAI>> _aiDic = [];

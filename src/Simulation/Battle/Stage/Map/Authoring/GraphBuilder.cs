@@ -1,5 +1,6 @@
 namespace CSCommon.PathFinding;
 
+/// <summary>Links the walkable places of a map. The program itself doesn't use it.</summary>
 public static class GraphBuilder
 {
     /// <summary>Blocks the cells whose middle lies in an obstacle's box, and hands the graph the map's interactive units.</summary>
