@@ -34,7 +34,7 @@ internal sealed unsafe class ShaderProgram
         void main() {
             vec4 c = texture(picture, uv) * tint;
             c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), effect.x);
-            c.rgb = mix(c.rgb, vec3(c.a), 0.45 * effect.y);
+            c.rgb = mix(c.rgb, vec3(c.a), effect.y);
             result = vec4(c.rgb, c.a * (1.0 - effect.z));
 
         """;
