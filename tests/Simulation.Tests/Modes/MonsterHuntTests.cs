@@ -60,7 +60,9 @@ public class MonsterHuntTests
             troop.Position = new(38, 5, 47);
             Assert.Equal(new(40 + troop.Radius, 5, 45 - troop.Radius), troop.Position);
         });
-        troops.ToList().ForEach(game.Kill);
+        game.Kill(troops[0]);
+        Assert.True(troops[1].IsObserved);
+        game.Kill(troops[1]);
         Assert.Equal(new CsPworldLeaveGlobalBoss { ActId = 9 }, driver.Result.GlobalBoss);
     }
 

@@ -76,10 +76,14 @@ public abstract class MonsterHuntProxy<TConfig>(GameFacade facade) : BattleModeP
         HostLuaBridge.UpdateDamage(Damage);
     }
 
+    /// <summary>While others fight on, the player watches one of them.</summary>
     public override void TroopDie(TroopData troop)
     {
-        if (!TroopsProxy.Manager.Troops.Exists(static each => each.FightsOn))
+        TroopData? next = TroopsProxy.Manager.Troops.Find(static each => each.FightsOn);
+        if (next == null)
             GameOver(false);
+        else if (troop.IsObserved)
+            TroopsProxy.SetObservedTroop(next);
     }
 
     public override void FillPlayerState(ObjectPool<CsPlayerState> list)
