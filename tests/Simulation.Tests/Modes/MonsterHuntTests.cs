@@ -60,9 +60,10 @@ public class MonsterHuntTests
             troop.Position = new(38, 5, 47);
             Assert.Equal(new(40 + troop.Radius, 5, 45 - troop.Radius), troop.Position);
         });
-        game.Kill(troops[0]);
-        Assert.True(troops[1].IsObserved);
-        game.Kill(troops[1]);
+        game.Kill(game.Get<TroopsProxy>().Manager.MyTroop!);
+        TroopData last = game.Get<TroopsProxy>().Manager.ObservedTroop!;
+        Assert.False(last.IsDead);
+        game.Kill(last);
         Assert.Equal(new CsPworldLeaveGlobalBoss { ActId = 9 }, driver.Result.GlobalBoss);
     }
 
