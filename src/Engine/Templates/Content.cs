@@ -29,6 +29,7 @@ public static class Content
         [typeof(AnimationClip)] = address => AnimationClip.Read(address, ReadJson(address)),
         [typeof(ObjectTemplate)] = address => ObjectTemplate.Read(address, ReadJson(address)),
         [typeof(SceneFile)] = address => SceneFile.Read(address, ReadJson(address)),
+        [typeof(TextRasterizer)] = address => TextRasterizer.Read(address, ReadFile(address)),
         [typeof(string)] = ReadText,
         [typeof(byte[])] = ReadFile,
     };
@@ -45,6 +46,8 @@ public static class Content
         [".anim"] = typeof(AnimationClip),
         [".prefab"] = typeof(ObjectTemplate),
         [".scene"] = typeof(SceneFile),
+        [".ttf"] = typeof(TextRasterizer),
+        [".otf"] = typeof(TextRasterizer),
         [".txt"] = typeof(string),
         [".json"] = typeof(string),
         [".lua"] = typeof(string),
@@ -133,15 +136,16 @@ public static class Content
         return asset;
     }
 
-    /// <summary>Forgets one asset in all its forms and releases what it holds; the sprites of a sheet go with it.</summary>
-    public static void Unload(string address)
+    /// <summary>Forgets one asset in all its forms; the sprites of a sheet go with it.</summary>
+    /// <param name="release">Also what it holds. Otherwise that goes when nobody shows it any more.</param>
+    public static void Unload(string address, bool release = true)
     {
         string sprites = address + "#";
         foreach (var (key, asset) in Loaded.ToArray())
         {
             if (key.Address != address && !key.Address.StartsWith(sprites, StringComparison.Ordinal)) continue;
             Loaded.Remove(key);
-            (asset as IDisposable)?.Dispose();
+            if (release) (asset as IDisposable)?.Dispose();
         }
     }
 

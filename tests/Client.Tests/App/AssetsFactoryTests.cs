@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Ombrel.Client.Tests.Engine;
 
 namespace Ombrel.Client.Tests.App;
@@ -52,24 +53,33 @@ public sealed class AssetsFactoryTests : WindowTest, IDisposable
     }
 
     [Fact]
-    public void WhatIsStillShownStaysAndOtherThingsAreReadAnew()
+    public void WhatOutlivesItsFileGoesWhenNobodyHasItAnyMore()
     {
-        Sprite Show()
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference<Texture> Show(out SceneObject shown)
         {
             _assets.LoadAssetAsync(Night, Answer);
             Frames(8);
-            return ((ObjectTemplate)_answers[^1]!).Instantiate().GetComponent<SpriteRenderer>()!.Sprite!;
+            shown = ((ObjectTemplate)_answers[^1]!).Instantiate();
+            _answers.Clear();
+            _assets.UnloadAsset(Night, unloadAllLoadedObjects: false);
+            return new(shown.GetComponent<SpriteRenderer>()!.Sprite!.Texture, trackResurrection: true);
         }
 
-        Sprite first = Show();
-        _assets.UnloadAsset(Night);
-        Assert.True(first.Texture.Released);
-        Sprite second = Show();
-        Assert.False(second.Texture.Released);
-        _assets.UnloadAsset(Night, unloadAllLoadedObjects: false);
-        Assert.Same(second, Show());
-        _assets.UnloadAsset(Night);
-        Assert.False(second.Texture.Released);
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static bool IsReleased(WeakReference<Texture> picture)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            Frames(1);
+            return !picture.TryGetTarget(out var texture) || texture.Released;
+        }
+
+        var picture = Show(out var shown);
+        Assert.False(IsReleased(picture));
+        shown.DestroyNow();
+        shown = null;
+        Assert.True(IsReleased(picture));
     }
 
     [Fact]

@@ -60,6 +60,20 @@ public sealed class AttachmentTests : WidgetTest
     }
 
     [Fact]
+    public void AFigureGoesOnWhenItsPanelComesBack()
+    {
+        var figure = new SceneObject("Figure", Root.Transform, rect: true);
+        var animator = figure.AddComponent<Animator>();
+        animator.Clips = [new("appear", 0.5f, false, []), new("idle", 1f, true, []), new("run", 1f, true, [])];
+        var logic = figure.AddComponent<UISubjoinSkeletalLogic>();
+        logic.Create(1);
+        logic.Play("run", loop: true, startAtFirstFrame: true);
+        figure.SetActive(false);
+        figure.SetActive(true);
+        Assert.Equal("run", animator.State);
+    }
+
+    [Fact]
     public void TheMaskCoversTheWindowBehindItsPanelAndTakesClicks()
     {
         Platform.Window.Resize(1080, 2400);

@@ -31,6 +31,13 @@ public sealed class ButtonTests : WidgetTest
         var button = AddButton();
         (button.ButtonType, button.LongPressOnTime) = (type, 1f);
         Run(button, ListenToAll);
+        Platform.Input.FeedMouse(Middle);
+        foreach (bool isDown in (bool[])[true, false])
+        {
+            Platform.Input.FeedButton(1, isDown);
+            Frames(2);
+        }
+        Assert.Equal("", Listen()); // that was the right one
         Press(Middle);
         Frames((int)(seconds * 60));
         Release();
@@ -123,6 +130,19 @@ public sealed class ButtonTests : WidgetTest
         Assert.Equal("was False is True", Listen());
         Run(toggle, "it:SetLuaChangeListener(function(t, usual, on) hear('guide', t, usual, on) end, true) it:SetOn(false)");
         Assert.False(toggle.IsOn);
+    }
+
+    [Fact]
+    public void AToggleThatWasSetWhileHiddenShowsIt()
+    {
+        var toggle = Add<UiToggle>("Switch", new(100));
+        var mark = new SceneObject("SelectObj", toggle.Transform, rect: true);
+        _ = new SceneObject("UnSelectObj", toggle.Transform, rect: true);
+        toggle.InitToggle();
+        toggle.SceneObject.SetActive(false);
+        toggle.SetOn(true);
+        toggle.SceneObject.SetActive(true);
+        Assert.True(mark.ActiveSelf);
     }
 
     [Theory]

@@ -21,14 +21,20 @@ public sealed class ImageTests : WidgetTest
     }
 
     [Fact]
-    public void ARawImageTellsTwiceAndKeepsNoFile()
+    public void ARawImageTellsTwiceAndKeepsItsPictureAsLongAsItShowsIt()
     {
         var image = Add<UiRawImage>("Picture", new(100));
         Run(image, $"it:SetImage('{First}', function(o) hear(o) end)");
         Frames(10);
         Assert.Equal("Picture Picture", Listen());
-        Assert.Equal(First, image.Texture!.Name);
-        Assert.False(ClientOnly.Assets.AssetsFactory.Instance.isAssetLoaded(First));
+        var first = image.Texture!;
+        Assert.Equal((First, false), (first.Name, first.Released));
+        Run(image, $"it:SetImage('{Second}')");
+        Frames(10);
+        var second = image.Texture!;
+        Assert.Equal((true, false), (first.Released, second.Released));
+        image.SceneObject.DestroyNow();
+        Assert.True(second.Released);
     }
 
     [Fact]

@@ -10,9 +10,9 @@ public sealed class ListTests : WidgetTest
         """;
 
     /// <summary>A list 600 wide and high in the middle of the screen, with cells of 100.</summary>
-    private UiScrollView AddList(ListDirection direction = ListDirection.TopToBottom, float size = 100f)
+    private UiScrollView AddList(ListDirection direction = ListDirection.TopToBottom, float size = 100f, Transform? parent = null)
     {
-        var scroll = Add<UiScrollRect>("List", new(600));
+        var scroll = Add<UiScrollRect>("List", new(600), parent: parent);
         scroll.SceneObject.AddComponent<UiImage>();
         scroll.Content = Add<UiBase>("Content", new(600), parent: scroll.Transform).RectTransform;
         (scroll.Horizontal, scroll.Vertical) = (direction >= ListDirection.LeftToRight, direction < ListDirection.LeftToRight);
@@ -73,6 +73,35 @@ public sealed class ListTests : WidgetTest
         Listen();
         Click(new(540, 1000));
         Assert.StartsWith("click", Listen());
+    }
+
+    [Fact]
+    public void AListThatIsFilledWhileHiddenHasCellsOfTheirSize()
+    {
+        var page = new SceneObject("Page", Root.Transform, rect: true);
+        page.SetActive(false);
+        var list = AddList(parent: page.Transform);
+        list.InitList(5);
+        page.SetActive(true);
+        Frames(2);
+        Assert.Equal(new Vector2(100), list.GetListCell(0)!.RectTransform.Rect.Size);
+    }
+
+    [Fact]
+    public void AStepOfTheWheelTurnsAPage()
+    {
+        var list = AddList(size: 600f);
+        list.ScrollListType = ScrollType.Paging;
+        list.LoopListView.ItemSnapEnable = true;
+        list.InitList(5);
+        Platform.Input.FeedMouse(new(540, 960));
+        Frames(2);
+        foreach (var (step, page) in (ReadOnlySpan<(int, int)>)[(-1, 1), (-1, 2), (1, 1), (1, 0), (1, 0)])
+        {
+            Platform.Input.FeedWheel(new(0, step));
+            Frames(90);
+            Assert.Equal((page, 0f), (list.GetPage(), PlaceOf(list.GetListCell(page)).Length()));
+        }
     }
 
     [Theory]
@@ -189,6 +218,8 @@ public sealed class ListTests : WidgetTest
             it:SetLuaRefreshChanagePageDelegate(function(index, cell) hear(index) end)
             it:InitList(-1, nil) it:GoToIndex(13, false, false) it:RestartRoll(8) it:SetRollStopIndex(3, function(l) hear('there') end)
             """);
+        Frames(10);
+        Frames(1, 2f); // the window was dragged: it arrives at once
         Frames(1200);
         Assert.Equal("there", Heard[^1]);
         Assert.Equal("19", Heard[^2]);

@@ -52,12 +52,88 @@ public sealed class PanelTests : WidgetTest
         Run(panel, "it:Close()");
         Frames(10);
         Assert.True(panel.SceneObject.ActiveSelf);
-        Frames(50);
+        Frames(12);
         Assert.False(panel.SceneObject.ActiveSelf);
         Assert.Equal("gone", Listen());
         Assert.Null(UIFramework.UI!.GetUIForm(id));
         Assert.Same(panel, Open("Top", out _));
         Assert.True(panel.SceneObject.ActiveSelf);
+    }
+
+    /// <summary>Whatever happens to it on its way, a panel that isn't seen takes no clicks, and one that is closed is away.</summary>
+    [Theory]
+    [InlineData("it:Close()", 10, "it:Close()", false)]
+    [InlineData("it:Close()", 10, "it:SetActive(false)", false)]
+    [InlineData("it:Close()", 10, "it:PlayOpenAnim()", true)]
+    [InlineData("it:Close()", 10, "it:SetVisible(false)", false)]
+    [InlineData("it:SetVisible(false)", 10, "it:SetVisible(true)", false)]
+    [InlineData("it:SetVisible(false)", 10, "it:SetVisible(true) it:PlayOpenAnim()", true)]
+    [InlineData("it:SetVisible(false)", 30, "it:PlayOpenAnim()", true)]
+    [InlineData("it:SetVisible(false)", 10, "it:Close()", false)]
+    [InlineData("ui:CloseUIForm(it.UIForm)", 10, "it:PlayOpenAnim()", false)]
+    [InlineData("ui:CloseUIForm(it.UIForm)", 10, "it:Close()", false)]
+    [InlineData("it:Close()", 10, "ui:CloseUIForm(it.UIForm)", false)]
+    [InlineData("ui:CloseUIForm(it.UIForm)", 30, "it:FadeIn() it:SetCanvasGroupAlpha(1)", false)]
+    public void NoPanelStaysAsAWall(string first, int frames, string then, bool isSeen)
+    {
+        var behind = Add<UiButton>("Behind", new(300));
+        behind.SceneObject.AddComponent<UiImage>();
+        Run(behind, "it:SetLuaClickListener(function() hear('behind') end)");
+        var panel = Open("Middle", out int id);
+        panel.SceneObject.AddComponent<UiImage>();
+        panel.RectTransform.SizeDelta = new(600);
+        Lua.Publish(typeof(UIFramework));
+        Run(panel, "ui = Host.UIFramework.UI it:PlayOpenAnim()");
+        Frames(30);
+        Click(new(540, 960));
+        Assert.Equal("", Listen());
+        Run(panel, first);
+        Frames(frames);
+        Run(panel, then);
+        Frames(60);
+        Click(new(540, 960));
+        Assert.Equal((isSeen ? "" : "behind", isSeen ? PanelState.Open : PanelState.Closed), (Listen(), panel.State));
+        UIFramework.UI!.CloseUIForm(id);
+        Frames(30);
+        Assert.False(panel.Available || panel.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void PicturesOpenNoPanelThatIsAway()
+    {
+        File.Copy(Path.Combine(_root, "UI", "Icon.png"), Path.Combine(_folder, "UI", "Icon.png"));
+        // written so, the picture isn't loaded along with the panel
+        File.WriteAllText(Path.Combine(_folder, "UI", "Shop.prefab"), """
+            { "name": "Shop", "rect": {}, "components": [ { "type": "UiPanel", "needLoad": true } ], "children": [
+                { "name": "Picture", "rect": {}, "components": [ { "type": "UiImage", "dynamicLoad": true, "dynamicLoadPath": "Assets\/Res/UI/Icon.png" } ] } ] }
+            """);
+        int id = 0;
+        UiPanel OpenAtOnce()
+        {
+            id = UIFramework.UI!.OpenUIForm("Assets/Res/UI/Shop.prefab", "Middle", false, null);
+            while (UIFramework.UI.IsLoadingUIForm(id))
+                Frames(1);
+            return (UiPanel)UIFramework.UI.GetUIForm(id)!.Logic;
+        }
+
+        var panel = OpenAtOnce();
+        panel.SetVisible(false);
+        Frames(60);
+        Assert.Equal((PanelState.Closed, false), (panel.State, panel.SceneObject.ActiveSelf));
+        panel.SetVisible(true);
+        Frames(60);
+        Assert.Equal(PanelState.Open, panel.State);
+
+        // twice, as the second time it comes from the store
+        for (int i = 0; i < 2; i++)
+        {
+            UIFramework.UI!.CloseUIForm(id);
+            Frames(60);
+            Assert.Equal((PanelState.Closed, false), (panel.State, panel.SceneObject.ActiveSelf));
+            Assert.Same(panel, OpenAtOnce());
+        }
+        Frames(60);
+        Assert.Equal(PanelState.Open, panel.State);
     }
 
     [Fact]
@@ -80,7 +156,21 @@ public sealed class PanelTests : WidgetTest
         Assert.Null(record!.Asset);
         assets.CloseUIForm(id);
         Assert.Null(UIFramework.UI!.GetUIForm(id));
+        Frames(30);
         Assert.Equal("Shop", Run(assets, "it:OpenUI('Assets/Res/UI/Shop.prefab', 'Middle', function(record) hear(record.Asset.Logic) end, false, nil)"));
+
+        // half filled it would lie there for ever, with the mask behind it
+        Run(assets, "id = it:OpenUI('Assets/Res/UI/Shop.prefab', 'Top', function(record) record.Asset.Logic:PlayOpenAnim() error('broken') end, false, nil)");
+        Frames(5);
+        Assert.Equal("nil", Run(UIFramework.UI, "hear(it:GetUIForm(id))"));
+    }
+
+    [Fact]
+    public void DevelopersGetTheScriptForAPanelsWidgets()
+    {
+        Open("Middle", out _);
+        ClientOnly.Tools.GmCommands.WritePanelScript("Shop");
+        Assert.Equal("self.m_Title = self:Get(\"m_Title\",ComType.UiText) ---@type GameSpace.UiText\n", Platform.Window.Clipboard);
     }
 
     [Fact]

@@ -70,6 +70,95 @@ public sealed class TextTests : WidgetTest
     }
 
     [Fact]
+    public void APictureInALabelLetsClicksThroughAndIsCopiedWithIt()
+    {
+        var button = Add<UiButton>("Buy", new(400, 100));
+        button.SceneObject.AddComponent<UiImage>();
+        Run(button, "it:SetLuaClickListener(function() hear('bought') end)");
+        var price = Add<UiText>("Price", new(400, 100), parent: button.Transform);
+        (price.UseLinkImage, price.RaycastTarget, price.Alignment) = (true, false, Alignment.MiddleLeft);
+        const string Coin = "<quad name=|x|Assets/Res/UI/Shapes.png width=80 height=80 />";
+        price.SetText(Coin + " 500");
+        Frames(5);
+        Click(new(380, 960));
+        Assert.Equal("bought", Listen());
+
+        var copy = price.SceneObject.Clone(Root.Transform).GetComponent<UiText>()!;
+        copy.SetText("500 " + Coin);
+        Frames(5);
+        Assert.Single(copy.SceneObject.GetComponentsInChildren<UiImage>());
+    }
+
+    [Fact]
+    public void TextsAreWrittenWithLoadedFonts()
+    {
+        string root = Content.Root, folder = Directory.CreateTempSubdirectory().FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "Font"));
+        File.WriteAllBytes(Path.Combine(folder, "Font", "Wide.ttf"), FontWithWidth(3));
+        File.WriteAllBytes(Path.Combine(folder, "Font", "Wider.ttf"), FontWithWidth(5));
+        Content.Root = folder;
+        try
+        {
+            UiText own = AddText(), plain = AddText();
+            (own.Text, plain.Text) = ("A", "A");
+            float usual = own.Layout.Size.X;
+            own.SetFont("Wide.ttf");
+            Frames(5);
+            Assert.Equal((120f, usual), (own.Layout.Size.X, plain.Layout.Size.X));
+            UIFramework.AssetBridge!.LoadMainFont("Wider.ttf");
+            Frames(5);
+            Assert.Equal((120f, 200f), (own.Layout.Size.X, plain.Layout.Size.X));
+            own.SetFont("Wider.ttf");
+            Frames(5);
+            Assert.Equal((200f, 0), (own.Layout.Size.X, AssetsFactory.Instance.RefCountOf("Assets/Res/Font/Wide.ttf")));
+            own.SceneObject.DestroyNow();
+            UIFramework.AssetBridge.Shutdown();
+            Assert.Equal((usual, 0), (plain.Layout.Size.X, AssetsFactory.Instance.RefCountOf("Assets/Res/Font/Wider.ttf")));
+        }
+        finally
+        {
+            Content.Root = root;
+            Content.Clear();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    /// <summary>A font whose characters are all as many times as wide as high.</summary>
+    private static byte[] FontWithWidth(int width)
+    {
+        static byte[] Words(params int[] values) => [.. values.SelectMany(static value => new[] { (byte)(value >> 8), (byte)value })];
+        (string Tag, byte[] Data)[] tables =
+        [
+            ("cmap", Words(0, 1, 3, 10, 0, 12, 12, 0, 0, 28, 0, 0, 0, 1, 0, 32, 0, 126, 0, 1)),
+            ("head", Words([.. new int[9], 1000, .. new int[17]])), ("hhea", Words([0, 0, 800, -200, .. new int[13], 1])), ("hmtx", Words(width * 1000, 0)),
+        ];
+        var font = new List<byte>(Words(0, 1, tables.Length, 0, 0, 0));
+        int at = 12 + 16 * tables.Length;
+        foreach (var (tag, data) in tables)
+        {
+            font.AddRange([.. System.Text.Encoding.ASCII.GetBytes(tag), .. Words(0, 0, 0, at, 0, data.Length)]);
+            at += data.Length;
+        }
+        return [.. font, .. tables.SelectMany(static table => table.Data)];
+    }
+
+    [Fact]
+    public void AFieldThatWasHiddenWhileInUseTakesTextAgain()
+    {
+        var field = Add<UiInputField>("Field", new(500, 80));
+        field.SceneObject.AddComponent<UiImage>();
+        foreach (string typed in (string[])["ab", "cd"])
+        {
+            field.SceneObject.SetActive(false);
+            field.SceneObject.SetActive(true);
+            Click(new(540, 960));
+            Platform.Input.FeedText(typed);
+            Frames(2);
+        }
+        Assert.Equal("abcd", field.Text);
+    }
+
+    [Fact]
     public void ANumberCountsUpWithZerosInFront()
     {
         var text = AddText();

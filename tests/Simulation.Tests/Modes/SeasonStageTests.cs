@@ -42,14 +42,17 @@ public class SeasonStageTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>The player's end is told at once, the battle goes on until one is left; that one has won.</summary>
+    /// <summary>
+    /// The player's end is told at once, the battle goes on until one is left; that one has won. A map that the stage doesn't
+    /// have is its first.
+    /// </summary>
     [Fact]
     public void ACustomRoomIsFoughtToTheLast()
     {
         using var game = new TestGame();
         CsPworldEnterRes response = BattleDriver.Sample("season");
         response.Req.Type = CsPworldType.PworldtypeCustom;
-        response.Room = new CsCustomRoom { SoliderType = 1, FightType = FightType.Avg };
+        response.Room = new CsCustomRoom { MapId = 99, RoomType = -1, SoliderType = 1, FightType = FightType.Avg };
         var driver = new BattleDriver(game.Facade);
         driver.Enter(response);
         var troops = game.Get<TroopsProxy>();

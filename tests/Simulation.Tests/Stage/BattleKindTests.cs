@@ -1,5 +1,3 @@
-using Ombrel.Simulation.Tests.Net;
-
 namespace Ombrel.Simulation.Tests.Stage;
 
 public class BattleKindTests
@@ -65,29 +63,6 @@ public class BattleKindTests
         driver.Enter(response);
         game.Get<StageProxy>().TimeUp();
         Assert.Equal("0A01618A0100B20600B80612C80605", Convert.ToHexString(driver.Result.ToByteArray()));
-    }
-
-    [Fact]
-    public void AResultIsSentUntilItIsAnswered()
-    {
-        using var game = new TestGame();
-        using var server = new FakeSocket(MNetwork.NetChannel.Game);
-        game.Get<GameStateProxy>().Manager.IsOnline = true;
-        IEnumerable<string> Sent() => server.Sent
-            .Where(message => message.Type == (int)CsMsgType.MsgPworldLeaveReq)
-            .Select(message => CsPworldLeaveReq.Parser.ParseFrom(message.Body).Id);
-
-        var driver = new BattleDriver(game.Facade);
-        driver.Enter(BattleDriver.Sample("duel"));
-        game.Get<StageProxy>().TimeUp();
-        driver.Leave();
-        driver.Enter(BattleDriver.Sample("arena"));
-        driver.Play(65);
-        Assert.Equal(["sample-duel", "sample-duel", "sample-duel"], Sent());
-
-        game.Get<StageProxy>().MsgPWorldLeaveRes();
-        Assert.Equal(65, driver.Play(65));
-        Assert.Equal(3, Sent().Count());
     }
 
     [Fact]

@@ -113,6 +113,8 @@ public sealed class ReplayTests : IDisposable
     {
         BattleTrace battle = BattleTrace.Play(game.Facade, response);
 
+        // Replays are chosen on the strategic map, too.
+        game.Get<CSCommon.SandTable.SandTableProxy>().EnterStage();
         game.Facade.GameRecorder.ReadyPlayer(CsPworldType.PworldtypeDuel);
         var driver = new BattleDriver(game.Facade);
         driver.Start();

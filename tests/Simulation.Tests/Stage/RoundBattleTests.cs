@@ -5,7 +5,7 @@ namespace Ombrel.Simulation.Tests.Stage;
 /// <summary>Battles of one line-up against another, round by round.</summary>
 public sealed class RoundBattleTests : IDisposable
 {
-    private readonly TestGame _game = new(("ArenaTopRobotDef", "9|5000|1,1|Irma|3\n10|5000||Irma|3"));
+    private readonly TestGame _game = new(("ArenaTopRobotDef", "9|5000|1,1|Irma|3"));
     private readonly HeardScripts _scripts = new();
     private readonly BattleDriver _driver;
 
@@ -67,17 +67,6 @@ public sealed class RoundBattleTests : IDisposable
         Assert.Equal(2, Troops.Count);
         Assert.All(Troops, troop => Assert.False(troop.IsDead || first.Contains(troop)));
         Assert.False(_driver.IsFinished);
-    }
-
-    [Theory]
-    [InlineData(10)]
-    [InlineData(77)]
-    public void WithoutRobotsTheMineStaysShut(int robot)
-    {
-        Enter("arena-mine", response => response.Req.AidefId = robot);
-        Assert.False(_game.Get<ArenaMineProxy>().IsEnabled);
-        Assert.Equal(fix.Zero, _game.Get<StageProxy>().TotalTime);
-        Assert.Empty(Troops);
     }
 
     /// <summary>Sides: b and r fall, t is the end of the time. The result names each round's winners.</summary>

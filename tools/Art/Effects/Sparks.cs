@@ -51,6 +51,9 @@ static class Sparks
         ("boulder", 64, 64, Boulder),
         ("blade", 512, 512, Blades),
         ("foot", 128, 128, Foot),
+        ("troop", 336, 256, Troop),
+        ("target", 336, 256, Target),
+        ("heading", 40, 50, c => Fill(c, Polygon(20, 45, 4, 6, 20, 15, 36, 6), SKColors.White, 3)),
     ];
 
     public static void Write(string content)
@@ -512,5 +515,38 @@ static class Sparks
         canvas.DrawCircle(0, 0, 56, fill);
         canvas.DrawCircle(0, 0, 56, line);
         canvas.DrawCircle(0, 0, 46, thin);
+    }
+
+    /// <summary>The ground that the own troop takes up: 2.56 units in radius, seen at a slant.</summary>
+    private static void Troop(SKCanvas canvas)
+    {
+        LieDown(canvas);
+        using var fill = Brush(SKColors.White.WithAlpha(26));
+        using var line = Brush(SKColors.White.WithAlpha(170), 4);
+        canvas.DrawCircle(0, 0, 160, fill);
+        canvas.DrawCircle(0, 0, 160, line);
+    }
+
+    /// <summary>As large as the own troop's mark, with barbs that point at whoever stands in it.</summary>
+    private static void Target(SKCanvas canvas)
+    {
+        LieDown(canvas);
+        using var fill = Brush(SKColors.White.WithAlpha(40));
+        canvas.DrawCircle(0, 0, 152, fill);
+        using var ink = Brush(Ink.WithAlpha(120), 15);
+        using var line = Brush(SKColors.White, 9);
+        for (int i = 0; i < 4; i++)
+        {
+            canvas.DrawArc(new SKRect(-152, -152, 152, 152), 14, 62, false, ink);
+            canvas.DrawArc(new SKRect(-152, -152, 152, 152), 14, 62, false, line);
+            Fill(canvas, Polygon(162, -20, 162, 20, 118, 0), SKColors.White, 3);
+            canvas.RotateDegrees(90);
+        }
+    }
+
+    private static void LieDown(SKCanvas canvas)
+    {
+        canvas.Translate(168, 128);
+        canvas.Scale(1, 0.75f);
     }
 }

@@ -72,7 +72,10 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
 
     public string GetFilePath(string path) => store.GetFilePath(store.KeyOf(path));
 
-    /// <summary>Lets go of one answer. Without <paramref name="unloadAllLoadedObjects"/> the objects live on when the file is closed.</summary>
+    /// <summary>
+    /// Lets go of one answer. Without <paramref name="unloadAllLoadedObjects"/> the objects live on when the file is closed, as
+    /// long as somebody has them.
+    /// </summary>
     public void UnloadAsset(string path, bool unloadAllLoadedObjects = true)
     {
         if (string.IsNullOrEmpty(path))
@@ -98,8 +101,8 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
             request.Callback.Remove(loadDoneCallback);
     }
 
-    /// <summary>Drops what only <see cref="UnloadAsset"/> without its objects has left, where nobody uses it any more.</summary>
-    public void Clear() => store.Sweep();
+    /// <summary>A good moment to look for loaded objects that nobody has any more.</summary>
+    public void Clear() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Optimized, blocking: false);
 
     private void Request(string path, Action<object?> loadDoneCallback, bool isLocalized, bool isScene)
     {

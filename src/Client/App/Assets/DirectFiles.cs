@@ -14,9 +14,6 @@ public sealed class DirectFiles : IAssetStore
     private readonly Dictionary<string, string> _keys = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, IReadOnlyList<string>> _dependencies = [];
 
-    /// <summary>Something may still show their objects, such as a scene.</summary>
-    private readonly HashSet<string> _outliving = [];
-
     /// <summary>Pictures on their way, each with what ends when it is there.</summary>
     private readonly Dictionary<string, Task> _fetched = [];
 
@@ -76,7 +73,7 @@ public sealed class DirectFiles : IAssetStore
         }
         if (asset != null)
         {
-            info.Bundle = new OpenFile(this, key, asset);
+            info.Bundle = new OpenFile(key, asset);
             yield break;
         }
         info.IsFailed = true;
@@ -115,11 +112,6 @@ public sealed class DirectFiles : IAssetStore
     private static byte[]? ReadFile(string key) =>
         ContentOverlay.Current is { } overlay && overlay.Has(key) ? overlay.Read(key) : File.ReadAllBytes(Content.PathOf(key));
 
-    /// <summary>What outlives its file is handed out again at the next load, so nothing piles up.</summary>
-    public void Sweep()
-    {
-    }
-
     private bool HasTimeLeft()
     {
         if (_frame != Clock.FrameCount)
@@ -127,17 +119,10 @@ public sealed class DirectFiles : IAssetStore
         return _spent < WorkPerFrame;
     }
 
-    private sealed class OpenFile(DirectFiles files, string key, object asset) : AssetBundle
+    private sealed class OpenFile(string key, object asset) : AssetBundle
     {
         public override AssetReading Read() => AssetReading.Done(asset);
 
-        /// <summary>Objects that live on stay where the next load of the file finds them.</summary>
-        public override void Unload(bool unloadAllLoadedObjects)
-        {
-            if (!unloadAllLoadedObjects)
-                files._outliving.Add(key);
-            else if (!files._outliving.Contains(key))
-                Content.Unload(key);
-        }
+        public override void Unload(bool unloadAllLoadedObjects) => Content.Unload(key, release: unloadAllLoadedObjects);
     }
 }

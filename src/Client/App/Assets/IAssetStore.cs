@@ -20,7 +20,4 @@ public interface IAssetStore
 
     /// <summary>A routine that ends when the record tells how it went.</summary>
     IEnumerator Open(string key, BundleInfo info);
-
-    /// <summary>Drops loaded objects whose files are closed and that nobody uses.</summary>
-    void Sweep();
 }

@@ -59,8 +59,6 @@ public sealed class PackedBundles(Manifest manifest) : IAssetStore
         }
     }
 
-    public void Sweep() => _files.Sweep();
-
     private IEnumerator LoadBasics(Action<bool> done)
     {
         var info = new BundleInfo();

@@ -33,10 +33,17 @@ public sealed partial class AssetBridgeComponent
         if (args.Data is not OpenUIFormResult { UserData: AssetLoadInfo record } result)
             return;
         record.Asset = result.UIForm;
-        if (record.IsLuaLoad)
-            record.LuaCallBack!.CallBack(ScriptValue.Host(record));
-        else
+        try
+        {
+            record.LuaCallBack?.Call(ScriptValue.Host(record));
             record.HostCallBack?.Invoke(record);
+        }
+        catch (Exception error)
+        {
+            // half made, it could neither be used nor closed by the player
+            Log.Error($"Open UI failure ID '{record.AssetName}' '{error.Message}'");
+            CloseUIForm(result.SerialId);
+        }
         ReferencePool.Release(record);
     }
 

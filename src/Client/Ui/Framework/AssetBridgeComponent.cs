@@ -15,7 +15,7 @@ public sealed partial class AssetBridgeComponent : Component
 
     private const string TemplateEnding = ".prefab";
 
-    private AssetCache<byte[]>? m_MainFont;
+    private AssetCache<TextRasterizer>? m_MainFont;
     private SoundMediator? m_SoundMediator;
     private float m_LastReleaseTime;
     private int m_LoadId;
@@ -63,8 +63,7 @@ public sealed partial class AssetBridgeComponent : Component
     /// <summary>Lets go of everything; it can be used again afterwards.</summary>
     public void Shutdown()
     {
-        ReferencePool.Release(m_MainFont);
-        m_MainFont = null;
+        UseMainFont(null);
         m_SoundMediator = null;
         ClearAssetCachePool();
         HostLuaBridge.Facade?.RemoveEventListener(MEventType.OpenUIFormSuccess, OnOpenUISuccess);
@@ -90,27 +89,29 @@ public sealed partial class AssetBridgeComponent : Component
                 missing?.Invoke();
         });
 
+    /// <summary>From its arrival on it writes every text that has no font of its own.</summary>
     public void LoadMainFont(string fontName)
     {
         string path = GetFontAsset(fontName);
         m_LoadId++;
         AssetsFactory.Instance.LoadAssetAsync(path, asset =>
         {
-            ReferencePool.Release(m_MainFont);
-            m_MainFont = AssetCache<byte[]>.Create(releaseAndDestroy: false);
-            m_MainFont.Name = path;
-            m_MainFont.Finish(asset as byte[]);
+            var font = AssetCache<TextRasterizer>.Create(releaseAndDestroy: true);
+            font.Name = path;
+            font.Finish(asset as TextRasterizer);
+            UseMainFont(font);
         });
     }
 
-    /// <summary>The font file; none before it has come.</summary>
-    public byte[]? GetMainFont() => m_MainFont?.Asset;
+    /// <summary>None before it has come.</summary>
+    public TextRasterizer? GetMainFont() => m_MainFont?.Asset;
 
-    public void LoadFont(string fontName, Action<byte[]?>? callBack) =>
+    /// <summary>Who gets the font gives it back with <see cref="AssetsFactory.UnloadAsset"/>; none when the file is something else.</summary>
+    public void LoadFont(string fontName, Action<TextRasterizer?> callBack) =>
         Load(GetFontAsset(fontName), nameof(LoadFont), fontName, isLocalized: false, asset =>
         {
             if (asset != null)
-                callBack?.Invoke(asset as byte[]);
+                callBack(asset as TextRasterizer);
         });
 
     public void LoadLocalizationFile(string assetPath) =>
@@ -148,6 +149,13 @@ public sealed partial class AssetBridgeComponent : Component
             return;
         Release();
         m_LastReleaseTime = Clock.Time;
+    }
+
+    private void UseMainFont(AssetCache<TextRasterizer>? font)
+    {
+        Platform.UseFont(font?.Asset);
+        ReferencePool.Release(m_MainFont);
+        m_MainFont = font;
     }
 
     private void Load(string path, string operation, string name, bool isLocalized, Action<object?> done)

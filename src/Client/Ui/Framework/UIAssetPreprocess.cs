@@ -108,10 +108,22 @@ public sealed class UIAssetPreprocess
         return m_PreprocessAssetDict.Count;
     }
 
+    /// <summary>Nothing is waited for, and nobody reports, until the next search.</summary>
     public void CleanPreprocessAsset()
     {
+        foreach (var record in m_PreprocessAssetDict.Values)
+            StopListening(record.gameObject!);
         ReleaseRecords();
         m_PreprocessAssetFilish = false;
+    }
+
+    private void StopListening(SceneObject asset)
+    {
+        Action<SceneObject> listener = PreprocessAssetFilishCallBack;
+        if (asset.GetComponent<UiImage>() is { } image && image.m_PreprocessFinishCallBack == listener)
+            image.m_PreprocessFinishCallBack = null;
+        if (asset.GetComponent<UiRawImage>() is { } raw && raw.m_PreprocessFinishCallBack == listener)
+            raw.m_PreprocessFinishCallBack = null;
     }
 
     private void ReleaseRecords()

@@ -14,7 +14,7 @@ public sealed class UISubjoinSkeletalLogic : UISubjoinLogicBase
         if (m_Skeletal == null)
             return;
         m_Skeletal.Ended += _ => Complete(0f);
-        m_Skeletal.Enabled = true;
+        m_Skeletal.KeepsState = m_Skeletal.Enabled = true;
         Play(Idle, loop: true, startAtFirstFrame: false);
     }
 

@@ -12,9 +12,9 @@ public sealed class RadarChartTexture : Image
     /// <summary>How far the value 1 reaches: a share of the rectangle's shorter side.</summary>
     [Stored] public float radius { get; set; } = 0.5f;
 
-    public void SetValues(float[] values)
+    public void SetValues(float[]? values)
     {
-        this.values = values;
+        this.values = values ?? [];
         MarkMeshDirty();
     }
 

@@ -135,9 +135,17 @@ public sealed class UiEventTrigger : Component, IUiEventTrigger,
         Pass(OnPointerClickAction, e, m_EnableClickListener);
     }
 
-    void IPointerPress.OnPointerPress(PointerData e) => Pass(OnPointerDownAction, e, m_EnableDownListener);
+    void IPointerPress.OnPointerPress(PointerData e)
+    {
+        if (e.Button == PointerButton.Left)
+            Pass(OnPointerDownAction, e, m_EnableDownListener);
+    }
 
-    void IPointerRelease.OnPointerRelease(PointerData e) => Pass(OnPointerUpAction, e, m_EnableUpListener);
+    void IPointerRelease.OnPointerRelease(PointerData e)
+    {
+        if (e.Button == PointerButton.Left)
+            Pass(OnPointerUpAction, e, m_EnableUpListener);
+    }
 
     void IPointerEnter.OnPointerEnter(PointerData e) => Pass(OnPointerEnterAction, e, m_EnableEnterListener);
 

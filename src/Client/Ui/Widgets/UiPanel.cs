@@ -17,6 +17,12 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     private readonly WidgetCache _cache = new();
     private CanvasGroup? _group;
     private ScriptFunction? m_PreprocessFinishCallBack;
+    private Routine? _fade;
+
+    /// <summary>Everybody who waits for the end of the present closing.</summary>
+    private Action? _whenClosed;
+
+    /// <summary>From its opening by the form manager until that closes it: from then on nothing brings it back.</summary>
     private bool m_UIAvailable;
 
     [Stored] public UIModel UIModel { get; set; }
@@ -68,45 +74,73 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         }
     }
 
+    /// <summary>Opening, closing, hiding and the arrival of pictures all go by it, so none can pass another.</summary>
+    public PanelState State
+    {
+        get;
+        private set
+        {
+            field = value;
+            _canvas.TakesPointers = AddGraphicRaycaster && value != PanelState.Closed;
+        }
+    }
+
     public void SetVisible(bool visible) => Visible = visible;
 
+    /// <summary>One that is about to close or hide stays, and who waited for its end isn't told.</summary>
     public void PlayOpenAnim()
     {
-        SceneObject.SetActive(true);
+        if (!m_UIAvailable)
+            return;
         StopAllRoutines();
+        Appear(PanelState.Opening);
+        Visible = true;
+        SceneObject.SetActive(true);
         // it may have shrunk away when it was closed
         if (Transform.LocalScale == Vector3.Zero)
             Transform.LocalScale = Vector3.One;
         m_CallBackListener.CallLua(CallBackType.UIOpenAnimStart, InstanceId);
         PlayUISound(OpenSoundId);
         FadeIn();
-        PanelAnimtion.PlayAnim(this, OpenAnim, () => m_CallBackListener.CallLua(CallBackType.UIOpenAnimEnd, InstanceId), OpenAnimStateName);
+        PanelAnimtion.PlayAnim(this, OpenAnim, OpenAnimEnded, OpenAnimStateName);
     }
 
     public void FadeIn()
     {
-        if (!SceneObject.ActiveSelf || !_group.Alive())
+        if (!m_UIAvailable || !SceneObject.ActiveSelf || !_group.Alive())
             return;
+        if (State is PanelState.Closed or PanelState.Closing)
+            Appear(PanelState.Open);
         _group.Alpha = OpenFade ? 0f : 1f;
         if (OpenFade)
-            StartRoutine(_group.FadeToAlpha(1f, FadeTime));
+            Fade(1f, null);
     }
 
     /// <summary>Without a callback, the form itself is closed in the end.</summary>
     public void Close(Action? callBack = null)
     {
-        StopAllRoutines();
-        PlayCloseAnim(null);
+        if (State is PanelState.Opening or PanelState.Open)
+        {
+            StopAllRoutines();
+            PlayCloseAnim(null);
+        }
         Close(OpenFade, callBack);
     }
 
+    /// <summary>Who closes a panel that is closing already waits for the same end.</summary>
     /// <param name="ignoreFade">True fades, against its name.</param>
     public void Close(bool ignoreFade, Action? callBack = null)
     {
-        if (ignoreFade && IsRunning)
-            StartRoutine(CloseCo(FadeTime, callBack));
-        else
-            EndClosing(callBack);
+        _whenClosed += callBack ?? (() => UIFramework.UI.CloseUIForm(this));
+        if (!ignoreFade || State == PanelState.Closed || !IsRunning)
+        {
+            EndClosing();
+        }
+        else if (State != PanelState.Closing)
+        {
+            State = PanelState.Closing;
+            Fade(0f, EndClosing);
+        }
     }
 
     public void PlayCloseAnim(Action? callBack)
@@ -119,8 +153,11 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     public void SetCanvasGroupAlpha(float alpha)
     {
-        if (_group.Alive())
-            _group.Alpha = alpha;
+        if (!_group.Alive())
+            return;
+        _group.Alpha = alpha;
+        if (alpha > 0f && State == PanelState.Closed && m_UIAvailable)
+            Appear(PanelState.Open);
     }
 
     public void Pause() => UIForm?.OnPause();
@@ -155,16 +192,17 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     public int ResetPreprocessAsset() => UIAssetPreprocess.ResetPreprocessAsset();
 
-    /// <summary>Everything is loaded.</summary>
+    /// <summary>Everything is loaded. Pictures also say so when they are hidden with their panel, which mustn't bring it back.</summary>
     public void PreprocessAssetFinishCallBack()
     {
-        if (UIAssetPreprocess.m_PreprocessAssetFilish)
+        if (!m_UIAvailable || !Visible || UIAssetPreprocess.m_PreprocessAssetFilish)
             return;
         UIAssetPreprocess.m_PreprocessAssetFilish = true;
         var call = m_PreprocessFinishCallBack;
         m_PreprocessFinishCallBack = null;
         call?.CallBack();
-        PlayOpenAnim();
+        if (State != PanelState.Closing)
+            PlayOpenAnim();
     }
 
     public override void OnInit(object? userData)
@@ -178,8 +216,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         Transform.Position = WaitingPlace;
         foreach (var button in SceneObject.GetComponentsInChildren<UiButton>(includeInactive: true))
             button.FitClickArea();
-        if (NeedLoad)
-            UIAssetPreprocess.FindNeedPreprocessAsset();
+        State = PanelState.Closed;
     }
 
     public override void OnOpen(object? userData)
@@ -193,17 +230,20 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         m_UIAvailable = false;
         RemoveBackGroup();
         ClearAllRedDot();
-        ClearAllDynamicLoadImage();
         ClearAllEventTrigger();
-        if (isShutdown)
+        Action end = () =>
+        {
+            ClearAllDynamicLoadImage();
             base.OnClose(isShutdown, userData);
+        };
+        if (isShutdown)
+            Close(ignoreFade: false, end);
         else
-            Close(() => base.OnClose(isShutdown, userData));
+            Close(end);
     }
 
     public override void OnRecycle()
     {
-        UIAssetPreprocess.m_PreprocessAssetFilish = false;
         m_CallBackListener.CallLua(CallBackType.UIDestroy, InstanceId);
         m_CallBackListener.Release();
         UIAssetPreprocess.CleanPreprocessAsset();
@@ -219,31 +259,65 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
                 UIFramework.UI?.RefocusUIForm(form);
             UIBase.SetActive(true);
             m_UIBackGrounpMask?.SetActive(true);
+            if (NeedLoad && !UIAssetPreprocess.m_PreprocessAssetFilish)
+                UIAssetPreprocess.FindNeedPreprocessAsset();
         }
         else if (m_UIAvailable)
         {
             m_UIBackGrounpMask?.SetActive(false);
             ClearAllRedDot();
-            Close(() =>
-            {
-                // it may have been shown again meanwhile
-                if (!Visible)
-                    UIBase.SetActive(false);
-            });
+            Close(Hide);
         }
     }
 
-    private IEnumerator CloseCo(float duration, Action? callBack)
+    protected override void OnDestroyed() => _fade?.Stop();
+
+    private void Appear(PanelState state)
     {
-        yield return _group.FadeToAlpha(0f, duration);
-        EndClosing(callBack);
+        _fade?.Stop();
+        _whenClosed = null;
+        State = state;
     }
 
-    private void EndClosing(Action? callBack)
+    private void OpenAnimEnded()
     {
-        if (callBack != null)
-            callBack();
-        else
-            UIFramework.UI.CloseUIForm(this);
+        // an animator goes on while the panel closes
+        if (State != PanelState.Opening)
+            return;
+        State = PanelState.Open;
+        m_CallBackListener.CallLua(CallBackType.UIOpenAnimEnd, InstanceId);
+    }
+
+    /// <summary>One at a time. It comes to its end even if somebody switches the panel off meanwhile.</summary>
+    private void Fade(float alpha, Action? end)
+    {
+        _fade?.Stop();
+        _fade = RoutineRunner.Main.Start(FadeCo(alpha, end));
+    }
+
+    private IEnumerator FadeCo(float alpha, Action? end)
+    {
+        yield return _group.FadeToAlpha(alpha, FadeTime);
+        end?.Invoke();
+    }
+
+    private void EndClosing()
+    {
+        _fade?.Stop();
+        State = PanelState.Closed;
+        var waiting = _whenClosed;
+        _whenClosed = null;
+        waiting?.Invoke();
+    }
+
+    private void Hide()
+    {
+        // it may have been shown again meanwhile
+        if (Visible)
+            return;
+        bool isLoading = NeedLoad && !UIAssetPreprocess.m_PreprocessAssetFilish;
+        UIBase.SetActive(false);
+        if (isLoading)
+            UIAssetPreprocess.CleanPreprocessAsset();
     }
 }

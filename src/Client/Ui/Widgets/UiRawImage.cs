@@ -9,7 +9,8 @@ public sealed class UiRawImage : RawImage, IUiBase
     /// <summary>A path, or the bare name of a picture that the host or the web gives.</summary>
     private string m_CacheTextureAssetName = "";
 
-    private Texture? _downloaded;
+    /// <summary>Gives back the picture that is shown.</summary>
+    private Action? _letGo;
 
     public UiRawImage() => _material = new(this);
 
@@ -52,23 +53,20 @@ public sealed class UiRawImage : RawImage, IUiBase
             Load(assetPath!, loadIsSynNativeSize, callBack);
     }
 
-    public void DownloadImage(string assetPath, ScriptFunction? luaFunction = null)
+    public void DownloadImage(string? assetPath, ScriptFunction? luaFunction = null)
     {
-        string name = Path.GetFileNameWithoutExtension(assetPath);
+        string name = Path.GetFileNameWithoutExtension(assetPath) ?? "";
         m_CacheTextureAssetName = name;
-        UIFramework.AssetBridge?.DownloadImage(InstanceId, assetPath, loaded =>
+        UIFramework.AssetBridge?.DownloadImage(InstanceId, assetPath ?? "", loaded =>
         {
+            var texture = (Texture)loaded;
             bool isWanted = this.Alive() && name == m_CacheTextureAssetName;
-            if (!isWanted)
-                ((Texture)loaded).Dispose();
+            if (isWanted)
+                Put(texture, texture.Dispose);
+            else
+                texture.Dispose();
             if (!this.Alive())
                 return;
-            if (isWanted)
-            {
-                Texture = (Texture)loaded;
-                _downloaded?.Dispose();
-                _downloaded = Texture;
-            }
             if (DynamicLoad)
                 SetAlpha(DynamicLoadAlphaVal);
             if (isWanted)
@@ -92,7 +90,7 @@ public sealed class UiRawImage : RawImage, IUiBase
             return;
         SetAlpha(0f);
         m_CacheTextureAssetName = "";
-        Texture = null;
+        Put(null);
     }
 
     /// <summary>Lets go of everything that was loaded for it.</summary>
@@ -147,8 +145,7 @@ public sealed class UiRawImage : RawImage, IUiBase
 
     protected override void OnDestroyed()
     {
-        Texture = null;
-        _downloaded?.Dispose();
+        Put(null);
         _material.StopRestoring();
         m_CallBackListener.Release();
         CancelDownloadImage();
@@ -159,7 +156,7 @@ public sealed class UiRawImage : RawImage, IUiBase
     {
         if (string.IsNullOrEmpty(path))
         {
-            Texture = null;
+            Put(null);
             return false;
         }
         (DynamicLoad, m_CacheTextureAssetName) = (true, name!);
@@ -171,24 +168,29 @@ public sealed class UiRawImage : RawImage, IUiBase
         string wanted = m_CacheTextureAssetName;
         UIFramework.AssetBridge?.LoadAssetAsync(assetPath, loaded =>
         {
-            if (this.Alive())
-                Show(loaded as Texture, wanted, nativeSize, shown);
-            // the picture lives on without its file
-            AssetsFactory.Instance.UnloadAsset(assetPath, unloadAllLoadedObjects: false);
+            void GiveBack() => AssetsFactory.Instance.UnloadAsset(assetPath);
+            bool isWanted = this.Alive() && loaded is Texture && wanted == m_CacheTextureAssetName;
+            if (isWanted)
+                Put((Texture)loaded, GiveBack);
+            else
+                GiveBack();
+            if (!this.Alive())
+                return;
+            SetAlpha(DynamicLoadAlphaVal);
+            if (!isWanted)
+                return;
+            if (nativeSize)
+                SetNativeSize();
+            shown?.Invoke();
+            m_PreprocessFinishCallBack?.Invoke(SceneObject);
         }, false);
     }
 
-    private void Show(Texture? texture, string wanted, bool nativeSize, Action? shown)
+    private void Put(Texture? texture, Action? letGo = null)
     {
-        bool isWanted = texture != null && wanted == m_CacheTextureAssetName;
-        if (isWanted)
-            Texture = texture;
-        SetAlpha(DynamicLoadAlphaVal);
-        if (!isWanted)
-            return;
-        if (nativeSize)
-            SetNativeSize();
-        shown?.Invoke();
-        m_PreprocessFinishCallBack?.Invoke(SceneObject);
+        Texture = texture;
+        var old = _letGo;
+        _letGo = letGo;
+        old?.Invoke();
     }
 }

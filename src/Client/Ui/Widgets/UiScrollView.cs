@@ -62,7 +62,10 @@ public sealed partial class UiScrollView : Component, IUiBase
         list.OnEndDragAction = OnEndDrag;
         list.OnRecycleItem = item => _recycleCall?.CallBack(ScriptValue.Host(item.Cell));
         if (list.ItemPrefabDataList is [var first, ..])
-            (m_PreData.OldName, m_PreData.Name) = (first.Name, first.Name);
+        {
+            m_PreData.OldName = first.Name;
+            SetListPreName(first.Name);
+        }
         m_InitSuccess = true;
         list.InitListView(count, OnGetItemByIndex, initParam);
     }
@@ -221,10 +224,10 @@ public sealed partial class UiScrollView : Component, IUiBase
 
     protected override void OnCreated()
     {
-        if (LoopListView.ItemPrefabDataList is [var first, ..])
-            SetListPreName(first.Name);
-        else
+        if (LoopListView.ItemPrefabDataList is not [var first, ..])
             Log.Error($"{SceneObject.Path} has no cell template");
+        else if (!m_InitSuccess)
+            SetListPreName(first.Name);
     }
 
     /// <summary>The end of a drag doesn't reach a hidden list.</summary>

@@ -99,6 +99,9 @@ public partial class UiText
     private UiImage ImageAt(int index)
     {
         _mImagesPool.RemoveAll(static image => !image.Alive());
+        // a template's own, or those of the text that this one was copied from
+        if (_mImagesPool.Count == 0)
+            SceneObject.GetComponentsInChildren(_mImagesPool);
         if (index < _mImagesPool.Count)
             return _mImagesPool[index];
         var made = new SceneObject("Picture", Transform, rect: true) { Layer = SceneObject.Layer };
@@ -107,10 +110,10 @@ public partial class UiText
         return image;
     }
 
-    private static void ShowImage(UiImage image, Match tag)
+    private void ShowImage(UiImage image, Match tag)
     {
         string name = tag.Groups[1].Value;
-        if (image.Sprite == null || image.SceneObject.Name != name)
+        if (image.Sprite == null || image.SceneObject.Name != name || image.GetCacheTextureAssetName().Length == 0)
         {
             // a sprite's own name doesn't tell its atlas
             image.SceneObject.Name = name;
@@ -121,6 +124,7 @@ public partial class UiText
                 image.SetImageHost(atlas, sprite, null, loadIsSynNativeSize: false);
         }
         image.RectTransform.SizeDelta = SizeOf(tag);
+        image.RaycastTarget = RaycastTarget;
         image.Enabled = true;
     }
 

@@ -12,6 +12,7 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
     private readonly CallBackListener m_CallBackListener = new();
     private readonly MaterialSwap _material;
     private Routine? _counting;
+    private string _wantedFont = "", _heldFont = "";
 
     public UiText() => _material = new(this);
 
@@ -65,8 +66,18 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
 
     public void SetTextAlignMent(int alignment) => SetAlignment(alignment);
 
-    /// <summary>All texts are drawn with the system's font; the file is only looked for.</summary>
-    public void SetFont(string fontName) => UIFramework.AssetBridge?.LoadFont(fontName, null);
+    /// <param name="fontName">A file in the folder of fonts.</param>
+    public void SetFont(string fontName)
+    {
+        _wantedFont = fontName;
+        UIFramework.AssetBridge?.LoadFont(fontName, font =>
+        {
+            if (this.Alive() && font != null && fontName == _wantedFont)
+                HoldFont(font, fontName);
+            else
+                ReleaseFont(fontName);
+        });
+    }
 
     /// <summary>Counts to a number.</summary>
     /// <param name="saveIntCount">On the way the text has at least so many characters, filled up with zeros.</param>
@@ -186,7 +197,18 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
     {
         m_CallBackListener.Release();
         ReleaseBindAsset();
+        HoldFont(null, "");
     }
+
+    private void HoldFont(TextRasterizer? font, string name)
+    {
+        string old = _heldFont;
+        (Font, _heldFont) = (font, name);
+        if (old.Length > 0)
+            ReleaseFont(old);
+    }
+
+    private static void ReleaseFont(string name) => AssetsFactory.Instance.UnloadAsset(AssetBridgeComponent.FontAssetPath + name);
 
     [GeneratedRegex("[\u4e00-\u9fa5]")]
     private static partial Regex Chinese { get; }
@@ -197,7 +219,7 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
         for (float elapsed = 0f; elapsed < duration;)
         {
             elapsed += Clock.DeltaTime;
-            Text = Format(float.Lerp(startNum, endNum, Math.Clamp(elapsed / duration, 0f, 1f)), decimalPlace).PadLeft(saveIntCount, '0');
+            Text = Format(float.Lerp(startNum, endNum, Math.Clamp(elapsed / duration, 0f, 1f)), decimalPlace).PadLeft(Math.Max(0, saveIntCount), '0');
             updateCall?.CallBack(Text);
             yield return Wait.EndOfFrame;
         }

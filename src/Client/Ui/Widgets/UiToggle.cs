@@ -89,15 +89,20 @@ public sealed class UiToggle : Toggle, IUiBase
 
     protected override void OnCreated() => InitToggle();
 
+    /// <summary>It may have been set while nobody saw it.</summary>
+    protected override void OnEnabled()
+    {
+        if (m_SelectObj.Alive() && m_SelectObj.ActiveSelf != IsOn)
+            ShowState();
+    }
+
     protected override void OnDestroyed() => m_CallBackListener.Release();
 
     private void OnChanged(bool isOn)
     {
         if (!IsRunning)
             return;
-        if (isOn && m_SelectObj.Alive() && m_UnSelectObj.Alive() && m_ToggleGroup.Alive())
-            m_ToggleGroup.SetSelectToggle(this);
-        ResetState();
+        ShowState();
         if (!IsGuideUI && !UiEventTrigger.OpenAllEventTrigger)
             return;
         if (m_CallBackListener.HasCallBack(CallBackType.ToggleGuideChangeCall, InstanceId))
@@ -108,6 +113,13 @@ public sealed class UiToggle : Toggle, IUiBase
         }
         m_CallBackListener.CallLua(CallBackType.ToggleChangeCall, InstanceId, isOn);
         m_ChangeEventHost?.Invoke(isOn);
+    }
+
+    private void ShowState()
+    {
+        if (IsOn && m_SelectObj.Alive() && m_UnSelectObj.Alive() && m_ToggleGroup is { IsRunning: true })
+            m_ToggleGroup.SetSelectToggle(this);
+        ResetState();
     }
 
     private void PointerClick(PointerData e, bool enable)

@@ -123,17 +123,13 @@ public sealed class GroupView : AudioComponent, IMovable, IView
             turn -= 360f;
         _viewRotation += turn * TurnShare;
         ShowRotation();
-        if (_pointer != null)
-        {
-            if (_groupData is not MonsterGroupData)
-                return;
-            RoleData? first = _groupData.Leaders is [{ } leader, ..] ? leader : _groupData.Followers is [{ } follower, ..] ? follower : null;
-            if (first == null)
-                return;
-            _pointer.SetPosition(first.Position.ToFloatVec());
-        }
         UpdateParabolaMove(deltaTime);
+        // Monsters leave their group's own point.
+        if (_groupData is MonsterGroupData && (MainLeader?.Position ?? FirstFollower) is { } place)
+            _pointer?.SetPosition(place - _position);
     }
+
+    private Vector3? FirstFollower => _groupData.Followers is [{ } follower, ..] ? follower.Position.ToFloatVec() : null;
 
     private void ShowRotation()
     {

@@ -88,6 +88,7 @@ public abstract class Selectable : RectComponent, IPointerPress, IPointerRelease
     private protected override void OnRunningChanged(bool running)
     {
         _isOver = _isPressed = false;
+        if (!running) PointerEvents.Forget(SceneObject);
         ShowState(atOnce: true);
     }
 }

@@ -12,16 +12,13 @@ public static class PointerEvents
     private static readonly PointerData[] OtherButtons = [new(0, PointerButton.Right), new(0, PointerButton.Middle)];
     private static readonly List<SceneObject> Path = [];
     private static PointerData mouse = Finger(0);
+    private static SceneObject? selected;
 
     /// <summary>So far a pressed pointer may tremble, in pixels.</summary>
     public static float DragThreshold { get; set; } = 8f;
 
     /// <summary>The object that keys speak to.</summary>
-    public static SceneObject? Selected
-    {
-        get => field.Alive() && field.ActiveInHierarchy ? field : null;
-        private set;
-    }
+    public static SceneObject? Selected => selected.Alive() && selected.ActiveInHierarchy ? selected : null;
 
     /// <summary>Keys belong to a text that is being written.</summary>
     public static bool IsTyping => Selected?.GetComponent<InputField>() != null;
@@ -30,9 +27,15 @@ public static class PointerEvents
     {
         var old = Selected;
         if (old == target) return;
-        Selected = target;
+        selected = target;
         if (old != null) Deliver<ISelect>(old, static listener => listener.OnDeselected());
         if (target.Alive()) Deliver<ISelect>(target, static listener => listener.OnSelected());
+    }
+
+    /// <summary>A control that goes out of use is no longer selected, so that it can be chosen anew when it comes back.</summary>
+    internal static void Forget(SceneObject gone)
+    {
+        if (selected == gone) selected = null;
     }
 
     /// <summary>Whether a canvas takes this finger (0 is the mouse).</summary>
@@ -88,7 +91,7 @@ public static class PointerEvents
         Fingers.Clear();
         mouse = Finger(0);
         for (int i = 0; i < OtherButtons.Length; i++) OtherButtons[i] = new(0, (PointerButton)(i + 1));
-        Selected = null;
+        selected = null;
     }
 
     private static PointerData Finger(int id)

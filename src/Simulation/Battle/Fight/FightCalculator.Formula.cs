@@ -65,9 +65,11 @@ public partial class FightCalculator
         return heroes > fix.Zero ? dec + heroes : dec;
     }
 
-    // What the attacker would do to an unprotected target. Only here the countries count.
+    // What the attacker would do to an unprotected target. Only here the countries count. Tower defence counts what is lost.
     private void ReportHurt(RoleData attacker, RoleData target, fix inc, fix finalInc, fix career)
     {
+        if (_stageProxy.IsTowerDefence)
+            return;
         fix hurt = _damage * AtLeast(LeastFactor, fix.One + inc);
         hurt *= AtLeast(LeastFactor, fix.One + finalInc);
         hurt *= career;

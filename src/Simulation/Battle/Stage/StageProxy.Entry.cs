@@ -10,7 +10,7 @@ public partial class StageProxy
     /// </summary>
     public void MsgPWorldEnterRes(CsPworldEnterRes message)
     {
-        if (!BattleSize.CanBePlayed(message))
+        if (!BattleSize.CanBePlayed(message) || message.Succ == CsErrorCode.ErrCodeSucc && !IsKnown(message))
             return;
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
@@ -21,24 +21,33 @@ public partial class StageProxy
         InitMsgPWorldEnterRes(message, isPrepare: false);
     }
 
+    // A newer server may offer battles that this program doesn't have.
+    private static bool IsKnown(CsPworldEnterRes message)
+    {
+        CsPworldType type = message.Req?.Type ?? CsPworldType.PworldtypeNone;
+        bool isKnown = BattleKind.Of(type) != null
+            && (type != CsPworldType.PworldtypeNewPvp1 || message.PworldRoom?.RoomInfo != null);
+        if (!isKnown)
+            Log.Warning("No battle mode plays " + type);
+        return isKnown;
+    }
+
     /// <summary>Tower defence prepares its day by a response of its own.</summary>
     public void InitMsgPWorldEnterRes(CsPworldEnterRes message, bool isPrepare)
     {
         CsPworldType type = message.Req?.Type ?? CsPworldType.PworldtypeNone;
         if (_current != null && message.Succ == CsErrorCode.ErrCodeSucc)
         {
-            if (_dungeonType == type)
-                _leaveReq.Id = message.Id;
             Log.Error($"Receiving the message MsgPWorldEnterRes in stage， current: {_dungeonType} request: {type}");
             return;
         }
         Log.Info($"MsgPWorldEnterRes: id:{message.Id} type: {type} errorCode: {message.Succ}");
-        if (message.Succ != CsErrorCode.ErrCodeSucc)
+        if (message.Succ != CsErrorCode.ErrCodeSucc || !IsKnown(message))
             return;
 
-        _isNight = !isPrepare;
         if (_sandTableProxy.IsEnabled)
             _sandTableProxy.ExitStage();
+        _isNight = !isPrepare;
 
         LogicFrame.IsLocalMode = IsLocalMode(message);
         LogicFrame.SetRandomSeed(message.Seed);
@@ -58,17 +67,12 @@ public partial class StageProxy
         _leaveReq = new() { Data = new(), Id = message.Id, Pt = type, Seed = message.Seed };
         _dungeonType = type;
         _csPlayers = message.Players;
-        _current = BattleKind.Of(type) is { } kind ? (BattleMode)_facade.RetrieveProxy(kind.Mode) : null;
+        _current = (BattleMode)_facade.RetrieveProxy(BattleKind.Of(type)!.Value.Mode);
 
         if (!LogicFrame.IsLocalMode && !LogicFrame.IsReplay)
         {
             _pingProxy.StopPing();
             _loadingProxy.MsgPWorldEnterRes(message);
-        }
-        if (_current == null)
-        {
-            Log.Warning("No battle mode plays " + type);
-            return;
         }
         _current.MsgPWorldEnterRes(message);
     }

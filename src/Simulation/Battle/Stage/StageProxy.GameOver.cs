@@ -12,8 +12,11 @@ public partial class StageProxy
     private bool _maskGameFinished;
     private int _verifyGrade;
 
-    /// <summary>The request that waits for the server's answer; a new battle doesn't touch it.</summary>
-    private CsPworldLeaveReq? _sentLeaveReq;
+    /// <summary>Results that the server hasn't answered, the oldest first. They outlive their battles.</summary>
+    private readonly List<CsPworldLeaveReq> _unsettled = [];
+
+    /// <summary>Requests on their way: the server answers each of them, also when a result was sent several times.</summary>
+    private int _unanswered;
 
     // One for each kind of result.
     public void GameOver(CsLeaveSeason result) => End(_leaveReq.Season = result);
@@ -58,36 +61,50 @@ public partial class StageProxy
         if (GameState.IsFinished)
             return;
         _groupAdapterProxy.RefreshPower();
+        // Scripts may leave the stage, or enter the next, as soon as they hear of the end.
+        if (!LogicFrame.IsReplay && !LogicFrame.IsAudience && !Has(BattleKindFlags.NoResultRequest))
+            Report();
         if (_maskGameFinished)
             GameState.TdGameOver();
         else
             GameState.GameOver();
-        if (LogicFrame.IsReplay || LogicFrame.IsAudience || Has(BattleKindFlags.NoResultRequest))
-            return;
+    }
 
+    private void Report()
+    {
         UploadFrames();
-        _sentLeaveReq = _leaveReq;
+        if (!_unsettled.Contains(_leaveReq))
+            _unsettled.Add(_leaveReq);
         RequestResult(0f);
     }
 
-    /// <summary>Sends the result, and again every three seconds until the answer.</summary>
+    /// <summary>Sends what isn't settled, and again every three seconds.</summary>
     private void RequestResult(float elapsed)
     {
         Scheduler.NeverPause.DelayCall(RequestInterval, RequestResult);
-        if (!GameState.Manager.IsOnline || _sentLeaveReq == null)
+        if (!GameState.Manager.IsOnline)
             return;
-        Log.Info("==============请求副本结算============= " + _sentLeaveReq.Id);
-        SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgPworldLeaveReq, _sentLeaveReq);
+        foreach (CsPworldLeaveReq result in _unsettled)
+        {
+            Log.Info("==============请求副本结算============= " + result.Id);
+            SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgPworldLeaveReq, result);
+            if (MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game))
+                _unanswered++;
+        }
     }
 
-    /// <summary>The scripts have the server's answer. One to the last battle's result doesn't end the next battle.</summary>
+    /// <summary>
+    /// The scripts have an answer of the server. It settles the oldest result; only one that nobody asked for ends the battle.
+    /// </summary>
     public void MsgPWorldLeaveRes()
     {
-        bool isMeant = _sentLeaveReq == null || _sentLeaveReq == _leaveReq;
-        if (isMeant && !GameState.IsFinished && !_maskGameFinished)
+        if (_unanswered == 0 && _unsettled.Count == 0 && !_maskGameFinished)
             GameState.Manager.IsFinished = true;
-        Scheduler.NeverPause.CancelCallback(RequestResult);
-        _sentLeaveReq = null;
+        _unanswered = int.Max(_unanswered - 1, 0);
+        if (_unsettled.Count > 0)
+            _unsettled.RemoveAt(0);
+        if (_unsettled.Count == 0)
+            Scheduler.NeverPause.CancelCallback(RequestResult);
     }
 
     /// <summary>The states are used again by the next call.</summary>

@@ -42,7 +42,7 @@ public partial class StageProxy
 
     /// <summary>Fell in an earlier fight.</summary>
     public static bool IsHeroDead(RepeatedField<CsPworldClanCityHero>? csHeroRecorder, int heroDefId) =>
-        FindRecord(csHeroRecorder, heroDefId) is { HeroHp: 0 };
+        FindRecord(csHeroRecorder, heroDefId) is { HeroHp: <= 0 };
 
     public static Dictionary<int, int>? GetHeroInitialHp(CsPworldPlayer csPlayer) => GetHeroInitialHp(csPlayer.Info?.HeroInfo);
 

@@ -69,7 +69,7 @@ public partial class TroopsProxy
         FormationData before = troop.Formation;
         HeroData? hero = _roleProxy.AddHero(
             heroId, troop.IsRobot, attributeId, level, star, mercenaryId, mercenaryAttributeId, mercenaryLevel,
-            skin, troop.IsMine, shadowSkin, position, true);
+            skin, troop.IsMine, shadowSkin, position ?? troop.Position, true);
         if (hero == null)
             return null;
         if (tagData is { } added)

@@ -39,7 +39,7 @@ public partial class RoleManager(GameFacade facade)
         int count = 0;
         foreach (RoleData role in RoleDic.Values)
         {
-            if (role.SerialNumber == serialNumber)
+            if (role.SerialNumber == serialNumber && !role.IsDead)
                 count++;
         }
         return count;

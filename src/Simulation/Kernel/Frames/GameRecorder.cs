@@ -241,6 +241,8 @@ public sealed class GameRecorder(GameFacade facade)
 
     private void StartReplay(byte[] entryBytes)
     {
+        // Whoever leaves a map clears every module, and so would end the replay.
+        facade.RetrieveProxy<SandTableProxy>().ExitStage();
         facade.LogicFrame.IsReplay = true;
         _elapse = fix.Zero;
         Stage.MsgPWorldEnterRes(_dungeonInfo!);

@@ -28,12 +28,7 @@ public class ArenaProxy(GameFacade facade) : AutoBattleProxy<ArenaData>(facade)
 
     protected override ArenaData? FindConfig()
     {
-        if (_csArena.AiDefId != 0)
-        {
-            _robot = Manager.GetRobotConfig(_csArena.AiDefId);
-            if (_robot == null)
-                return null;
-        }
+        _robot = _csArena.AiDefId == 0 ? null : Manager.GetRobotConfig(_csArena.AiDefId);
         return Manager.Config;
     }
 

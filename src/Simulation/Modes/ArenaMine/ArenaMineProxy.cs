@@ -31,13 +31,13 @@ public class ArenaMineProxy(GameFacade facade) : RoundBattleProxy<ArenaTopData>(
     protected override ArenaTopData? FindConfig()
     {
         _robot = _robotId == 0 ? null : Manager.GetRobotConfig(_robotId);
-        return _robotId == 0 || _robot is { RobotId.Length: > 0 } ? Manager.Config : null;
+        return Manager.Config;
     }
 
     protected override void CreateTroops()
     {
         CreateOpponents();
-        if (_robot != null)
+        if (_robot is { RobotId.Length: > 0 })
             CreateEnemyLineup(0);
         TakeSides();
     }

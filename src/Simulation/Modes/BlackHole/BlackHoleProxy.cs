@@ -97,12 +97,12 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
 
     public override void SuckGold(BlackHoleData hole) => _goldLogic?.SuckGold(hole);
 
-    /// <summary>The one way in which a hole wins or loses gold.</summary>
+    /// <summary>The one way in which a hole wins or loses gold; levels cost some, too.</summary>
     public void UpdateGold(BlackHoleData hole, int gold)
     {
         bool levelUp = Manager.AddGold(hole, gold);
         if (gold != 0)
-            RecordChange(hole.Camp);
+            AddScore(hole.Camp, gold);
         DispatchEvent(MEventType.UpdateBlackHoleExp, hole);
         HostLuaBridge.UpdateBlackHoleGold(hole, hole.Gold, gold);
         if (levelUp)
@@ -122,12 +122,14 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
         hole.DeathTime = StageProxy.Time;
     }
 
-    private void RecordChange(int camp)
+    private void AddScore(int camp, int gold)
     {
         foreach (ScoreInfo team in _scoreInfoList)
         {
-            if (team.Camp == camp)
-                team.Time = StageProxy.Time;
+            if (team.Camp != camp)
+                continue;
+            team.Score += gold;
+            team.Time = StageProxy.Time;
         }
     }
 
@@ -152,15 +154,9 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
         StageProxy.GameOver(new CsPworldLeaveBlackHole { Rank = GetRank(), Point = Manager.TotalGold });
     }
 
-    /// <summary>The place of the player's team by gold; of two alike, the one that came to it first.</summary>
+    /// <summary>The place of the player's team by the gold it has won; of two alike, the one that came to it first.</summary>
     public int GetRank()
     {
-        foreach (ScoreInfo team in _scoreInfoList)
-        {
-            team.Score = 0;
-            foreach (BlackHoleData hole in Manager.BlackHoleList)
-                team.Score += hole.Camp == team.Camp ? hole.Gold : 0;
-        }
         BattleSort.StableSort(_scoreInfoList, BestFirst);
         int place = _scoreInfoList.FindIndex(team => team.Camp == Manager.MyHole?.Camp);
         return place < 0 ? _scoreInfoList.Count : place + 1;
@@ -169,6 +165,8 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
     private sealed class ScoreInfo
     {
         public int Camp;
+
+        /// <summary>Won and lost since the start.</summary>
         public int Score;
         public fix Time;
     }

@@ -96,7 +96,8 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
 
     public override void TakeDamage(RoleData? attacker, RoleData target, int damage)
     {
-        if (attacker?.Group is not TroopData troop)
+        // Summons have troops of their own. What they do counts for nobody.
+        if (attacker?.Group is not TroopData troop || !StageProxy.TroopInfos.ContainsKey(troop.Id))
             return;
         if (!_progress.TryGetValue(troop, out Progress? progress))
             _progress.Add(troop, progress = new());

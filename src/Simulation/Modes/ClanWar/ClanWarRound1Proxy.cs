@@ -27,12 +27,14 @@ public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1D
         base.Start();
         _buffProxy = RetrieveProxy<BuffProxy>();
         MiscConfig.Get(SoldierConverter.CapConfig, 1, out _maxSoldiers);
+        RegisterMessage(
+            CsClanCityPworldInfo.Descriptor, CsMsgType.MsgClanCityPworldInfo,
+            message => MsgClanCityPworldInfo((CsClanCityPworldInfo)message));
     }
 
     public override void Clear()
     {
         base.Clear();
-        UnregisterMessage(CsMsgType.MsgClanCityPworldInfo);
         _isCrossServer = _isResultSaved = false;
     }
 
@@ -41,15 +43,12 @@ public class ClanWarRound1Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound1D
         base.MsgPWorldEnterRes(msgBody);
         _isCrossServer = msgBody.ClanCity?.IsBigWorld ?? false;
         _csLeaveReq = new();
-        RegisterMessage(
-            CsClanCityPworldInfo.Descriptor, CsMsgType.MsgClanCityPworldInfo,
-            message => MsgClanCityPworldInfo((CsClanCityPworldInfo)message));
     }
 
     /// <summary>The server ends the war for everybody; the result is what there is of it.</summary>
     public void MsgClanCityPworldInfo(CsClanCityPworldInfo message)
     {
-        if (message.Op == CsClanCityPworldOp.ClanPworldBroadcastEnd)
+        if (IsEnabled && message.Op == CsClanCityPworldOp.ClanPworldBroadcastEnd)
             GameOver(false);
     }
 

@@ -20,6 +20,7 @@ public class CommanderSealDungeonProxy(GameFacade facade) : BattleModeProxy<Comm
     }
 
     public CommanderSealDungeonManager Manager => _manager ??= new();
+    public override bool KeepsStatistics => false;
 
     protected override void RefuseReentry() => Log.Error("当前已经在副本中，副本id是" + Current?.Data.Id);
 

@@ -18,8 +18,6 @@ public partial class EquipmentDungeonProxy
     private readonly Dictionary<int, int> _heroCountWhenBossDie = [];
     private readonly Dictionary<int, int> _soldierCountWhenBossDie = [];
 
-    private readonly CsPworldLeaveEquipment _csEquipment = new();
-
     /// <summary>As the scripts know them.</summary>
     private readonly bool[] _star = new bool[3];
 
@@ -138,8 +136,7 @@ public partial class EquipmentDungeonProxy
         bool isPassed = IsAllPass();
         if (!isPassed && !isEnding)
             return;
-        _csEquipment.Star = isPassed ? CalculateStar() : 0;
-        StageProxy.GameOver(_csEquipment);
+        StageProxy.GameOver(new CsPworldLeaveEquipment { Star = isPassed ? CalculateStar() : 0 });
     }
 
     private bool IsAllPass()

@@ -55,10 +55,10 @@ public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy
         MiscConfig.Get(SoldiersMisc, 0, out _initialSoldiers);
     }
 
-    protected override DuelPlusProxy.DuelConfig? FindConfig()
+    protected override DuelPlusProxy.DuelConfig FindConfig()
     {
         _robot = _aiDefId == 0 ? null : Manager.GetRobotConfig(_aiDefId);
-        return _aiDefId == 0 || _robot is { RobotId.Length: > 0 } ? DuelPlusProxy.CreateConfig(1) : null;
+        return DuelPlusProxy.CreateConfig(1);
     }
 
     protected override void CreateEnemies()
@@ -68,7 +68,9 @@ public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy
             base.CreateEnemies();
             return;
         }
-        int robotId = _robot.RobotId![Random.NextInt(0, _robot.RobotId.Length)];
+        if (_robot.RobotId is not { Length: > 0 })
+            return;
+        int robotId = _robot.RobotId[Random.NextInt(0, _robot.RobotId.Length)];
         var robotName = new RobotNameData(_robot.Name, "", _robot.HeadId);
         for (int i = 0; i < RobotTroops; i++)
         {

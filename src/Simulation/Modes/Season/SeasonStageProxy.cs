@@ -185,17 +185,17 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
 
     private void ChooseStyleAndFeature(SeasonStageData stage)
     {
-        int style = _customStage?.Style ?? _battleTimes;
-        int feature = _customStage?.Feature ?? _battleTimes;
-        if (_customStage == null)
+        int style, feature;
+        if (_customStage is { } custom)
         {
-            style = ChooseStyle(stage.StageStyle);
-            if (feature >= stage.StageFeature.Length)
-                feature = Random.NextInt(0, stage.StageFeature.Length);
+            style = OwnOrFirst(custom.Style, stage.StageStyle);
+            feature = OwnOrFirst(custom.Feature, stage.StageFeature);
+            _stageStyle = Manager.GetStageStyle(IdAt(stage.StageStyle, style));
         }
         else
         {
-            _stageStyle = Manager.GetStageStyle(IdAt(stage.StageStyle, style));
+            style = ChooseStyle(stage.StageStyle);
+            feature = _battleTimes < stage.StageFeature.Length ? _battleTimes : Random.NextInt(0, stage.StageFeature.Length);
         }
         _stageFeature = Manager.GetStageFeature(IdAt(stage.StageFeature, feature));
         HostLuaBridge.SetStageStyleAndFeature(style, feature);
@@ -216,6 +216,9 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
         }
         return index;
     }
+
+    // Who makes a room may ask for what the stage doesn't have.
+    private static int OwnOrFirst(int wish, int[] ids) => (uint)wish < (uint)ids.Length ? wish : 0;
 
     private static int IdAt(int[] ids, int index) => (uint)index < (uint)ids.Length ? ids[index] : 0;
 

@@ -21,6 +21,9 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade) : BattleModePr
     private FightProxy _fightProxy = null!;
     private int _framesToNextRound;
 
+    /// <summary>The troops stand ready for a fight that hasn't begun.</summary>
+    private bool _isNewFight;
+
     protected TroopsAIProxy TroopsAIProxy { get; private set; } = null!;
     protected BuffProxy BuffProxy { get; private set; } = null!;
 
@@ -46,6 +49,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade) : BattleModePr
         EnemyTroops.Clear();
         _troopAIList.Reset();
         _framesToNextRound = 0;
+        _isNewFight = false;
     }
 
     /// <summary>Everyone looks for targets among the other side, as long as it has any.</summary>
@@ -58,6 +62,7 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade) : BattleModePr
             _troopAIList.Add().Init(this, troop, EnemyTroops);
         foreach (TroopData troop in EnemyTroops)
             _troopAIList.Add().Init(this, troop, MyTroops);
+        _isNewFight = true;
     }
 
     /// <summary>Who meets a stored line-up comes first. Two people see one battle: both machines keep the server's order.</summary>
@@ -162,10 +167,29 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade) : BattleModePr
     {
         if (GameState.IsFinished || !IsEnabled)
             return;
-        if (_framesToNextRound == 0)
-            Fight(deltaTime);
-        else if (--_framesToNextRound == 0)
+        bool isFighting = _framesToNextRound == 0;
+        if (!isFighting && --_framesToNextRound == 0)
             EnterNextRound();
+        if (_isNewFight)
+            CountTheDead();
+        if (isFighting && _framesToNextRound == 0 && !GameState.IsFinished)
+            Fight(deltaTime);
+    }
+
+    // Nobody reports the death of a troop that came without a living hero. Where no opponent came there is nothing to win.
+    private void CountTheDead()
+    {
+        _isNewFight = false;
+        if (MyTroops.Count == 0 || EnemyTroops.Count == 0)
+        {
+            GameOver(false);
+            return;
+        }
+        foreach (TroopData troop in (TroopData[])[.. MyTroops, .. EnemyTroops])
+        {
+            if (troop.IsDead && !GameState.IsFinished && _framesToNextRound == 0)
+                TroopDie(troop);
+        }
     }
 
     protected virtual void Fight(fix deltaTime)

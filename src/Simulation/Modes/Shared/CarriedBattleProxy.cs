@@ -52,10 +52,10 @@ public abstract class CarriedBattleProxy(GameFacade facade) : LineupBattleProxy(
     /// <summary>The result's heroes of a side; none for a side that isn't carried on.</summary>
     protected abstract RepeatedField<CsPworldClanCityHero>? HeroInfoOf(HeroData hero);
 
-    /// <summary>The fallen come first in the result. The hero is still in its troop.</summary>
+    /// <summary>The fallen come first in the result, without their summoned likenesses. The hero is still in its troop.</summary>
     public override void HeroDie(HeroData hero)
     {
-        if (IsEnabled && !GameState.IsFinished)
+        if (IsEnabled && !GameState.IsFinished && !hero.IsSummoned)
             HeroInfoOf(hero)?.Add(Heroes.Fallen(hero));
     }
 

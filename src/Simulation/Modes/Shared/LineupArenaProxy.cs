@@ -23,12 +23,10 @@ public abstract class LineupArenaProxy(GameFacade facade) : LineupBattleProxy(fa
 
     protected abstract DuelPlusProxy.DuelConfig CreateConfig();
 
-    protected override DuelPlusProxy.DuelConfig? FindConfig()
+    protected override DuelPlusProxy.DuelConfig FindConfig()
     {
-        if (_robotId == 0)
-            return CreateConfig();
-        _robot = FindRobot(_robotId);
-        return _robot is { RobotId.Length: > 0 } ? CreateConfig() : null;
+        _robot = _robotId == 0 ? null : FindRobot(_robotId);
+        return CreateConfig();
     }
 
     protected override void CreateEnemies()

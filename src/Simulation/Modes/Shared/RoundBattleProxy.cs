@@ -31,7 +31,6 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade) : AutoBattleP
         AddRecorder();
         RoundStarted();
         base.TroopsCreated();
-        EndRoundOfTheDead();
     }
 
     /// <summary>Adds the round to the result. What the records gather later shows in its lists.</summary>
@@ -44,7 +43,7 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade) : AutoBattleP
         _statistics.Clear();
         foreach (TroopData troop in TroopsProxy.Manager.Troops)
         {
-            if (!troop.IsDead)
+            if (troop.FightsOn)
                 _statistics.Add(troop);
         }
         var (self, enemy) = AddRound();
@@ -64,7 +63,6 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade) : AutoBattleP
         AddRecorder();
         EnableAi();
         RoundStarted();
-        EndRoundOfTheDead();
     }
 
     /// <returns>False when the round is decided without a fight.</returns>
@@ -80,15 +78,6 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade) : AutoBattleP
             RecoveryState(EnemyTroops[0], StageProxy.SpawnPointAt(1), SouthwardRotation);
         PrepareMyNextLineup();
         return true;
-    }
-
-    // A line-up without heroes is beaten as soon as it stands there, and so is a survivor that fell while it waited.
-    private void EndRoundOfTheDead()
-    {
-        if (MyTroops is [{ IsDead: true } mine])
-            TroopDie(mine);
-        else if (EnemyTroops is [{ IsDead: true } enemy])
-            TroopDie(enemy);
     }
 
     protected void PrepareMyNextLineup()

@@ -10,7 +10,6 @@ namespace CSCommon.FightSimulate;
 public class FightSimulateProxy(GameFacade facade) : AutoBattleProxy<FightSimulateData>(facade)
 {
     private readonly Dictionary<uint, fix> _maxHpDic = [];
-    private readonly CsPworldLeaveTower _csTower = new();
     private int _dungeonId;
     private FightSimulateManager? _manager;
 
@@ -120,9 +119,5 @@ public class FightSimulateProxy(GameFacade facade) : AutoBattleProxy<FightSimula
         }
     }
 
-    protected override void GameOver(bool isWin)
-    {
-        _csTower.Star = isWin ? 1 : 0;
-        StageProxy.GameOver(_csTower);
-    }
+    protected override void GameOver(bool isWin) => StageProxy.GameOver(new CsPworldLeaveTower { Star = isWin ? 1 : 0 });
 }

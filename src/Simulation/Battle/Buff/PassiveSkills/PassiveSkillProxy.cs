@@ -48,7 +48,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade)
         }
     }
 
-    /// <summary>Gives the troop's heroes their attributes, and the health they come with or all of it.</summary>
+    /// <summary>Gives the troop's heroes their attributes, and the health they come with or all of it. Who comes is alive.</summary>
     public void EnableHeroPassiveProperties(TroopData troop, IReadOnlyDictionary<int, int>? healthOfHeroes)
     {
         for (int i = 0; i < troop.Heroes.Count; i++)
@@ -59,7 +59,7 @@ public partial class PassiveSkillProxy(GameFacade facade) : Proxy(facade)
             ChangeRolePropertyPercentage(hero, Manager.GetPassiveProperties(troop, hero, true));
             hero.Attribute.IncDamage += _stageProxy.Mode.IncDamage;
             hero.Hp = healthOfHeroes != null && healthOfHeroes.TryGetValue(hero.SerialNumber, out int health)
-                ? _stageProxy.Mode.RecoveryHp(hero, health)
+                ? int.Max(_stageProxy.Mode.RecoveryHp(hero, health), 1)
                 : hero.MaxHp;
             _roleProxy.UpdatePower(hero);
         }

@@ -124,6 +124,9 @@ public partial class CollisionHandler
                 _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, role);
             }
         }
+        // Its members can't follow a troop whose own point walks on through the obstacle.
+        if (group is { Type: GroupData.TypeEnum.Troop, IsAttacking: false, MainLeader: { } leader })
+            group.Position = PushOut(group.Position, leader, colliders);
         Profiler.EndSample();
     }
 

@@ -21,14 +21,6 @@ public partial class GroupAdapterProxy
         Push(role, direction.normalized, distance / knockBackInfo.Speed, distance, Ease.Out);
     }
 
-    public void MoveHit(fix3 dir, RoleData role, fix time, fix distance)
-    {
-        if (role.IsDead)
-            return;
-        role.State = StateEnum.KnockBack;
-        Push(role, dir, time, distance, Ease.None);
-    }
-
     private void Push(RoleData role, fix3 direction, fix duration, fix distance, Ease ease)
     {
         _motionParams.Clear();
