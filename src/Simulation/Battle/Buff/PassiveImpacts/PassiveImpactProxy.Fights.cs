@@ -83,7 +83,7 @@ public partial class PassiveImpactProxy
             fix damage = role.Attribute.Damage * info.Value![receiver.IsVolume ? 1 : 0];
             _fightProxy.Calculator.TakeDamage(TakeDamageParams.CreateDamage(receiver, damage, null));
         }
-        _effectProxy.AddEffect(null, [info.Int(3)], role.Position);
+        _effectProxy.AddEffect(role, [info.Int(3)], role.Position);
         _fightProxy.Calculator.TakeDamage(TakeDamageParams.CreateDamage(role, role.MaxHp, null));
     }
 
