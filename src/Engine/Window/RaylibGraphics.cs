@@ -41,6 +41,9 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     public RaylibGraphics()
     {
         Gl.Load();
+        // here and not in each frame, for textures may be drawn into before the first one
+        Gl.Switch(Gl.CullFace, false);
+        Gl.Switch(Gl.Blend, true);
         _flush = Flush;
         _vertexArray = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(_vertexArray);
@@ -176,8 +179,6 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     public void BeginFrame(Color background)
     {
         Raylib.BeginDrawing();
-        Gl.Switch(Gl.CullFace, false);
-        Gl.Switch(Gl.Blend, true);
         QuadCount = BatchCount = 0;
         Material = null;
         SetTarget(null);

@@ -5,6 +5,9 @@ public static class WindowLoop
 {
     private const int DefaultPictureFrame = 60;
 
+    /// <summary>Seconds. After a longer stop, as of a computer that slept, the game goes on where it was.</summary>
+    private const double LongestFrame = 1.0 / 3;
+
     /// <summary>Frames come at the clock's pace. Where nothing is true of that, as in tests, frames are counted.</summary>
     public static bool IsRunning { get; internal set; }
 
@@ -56,7 +59,7 @@ public static class WindowLoop
         {
             frame++;
             double now = Clock.RealTime;
-            EngineLoop.Frame((float)(now - last));
+            EngineLoop.Frame((float)double.Min(now - last, LongestFrame));
             last = now;
         }
         EngineLoop.Drawn -= TakePicture;

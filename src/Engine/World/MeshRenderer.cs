@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Ombrel.Engine;
 
 /// <summary>Draws a mesh at the object's place.</summary>
-public sealed class MeshRenderer : Renderer
+public class MeshRenderer : Renderer
 {
     private Vertex[] _corners = [];
 
@@ -25,7 +25,7 @@ public sealed class MeshRenderer : Renderer
             if (Mesh == null || Mesh.Positions.Count == 0) return new(Transform.Position, Transform.Position);
             var bounds = new Bounds(Mesh.Positions[0], Mesh.Positions[0]);
             foreach (var position in Mesh.Positions) bounds.Encapsulate(position);
-            return bounds.Transformed(Transform.LocalToWorld);
+            return ToWorld(bounds);
         }
     }
 
@@ -34,17 +34,29 @@ public sealed class MeshRenderer : Renderer
         if (Mesh == null || Mesh.Indices.Count == 0) return;
         int count = Mesh.Positions.Count;
         if (_corners.Length < count) _corners = new Vertex[count];
-        var toScreen = Transform.LocalToWorld * painter.WorldToScreen;
+        PlaceCorners(_corners.AsSpan(0, count), painter.WorldToScreen);
         var tint = Color with { A = Color.A * Alpha };
         uint plain = tint.Packed;
         for (int i = 0; i < count; i++)
         {
-            var place = Vector3.Transform(Mesh.Positions[i], toScreen);
             uint color = Mesh.Colors.Count == 0 ? plain : tint == Color.White ? Mesh.Colors[i] : (Color.FromPacked(Mesh.Colors[i]) * tint).Packed;
-            _corners[i] = new(new(place.X, place.Y), Mesh.Uvs.Count == 0 ? default : Mesh.Uvs[i], color, Effect);
+            _corners[i] = new(_corners[i].Position, Mesh.Uvs.Count == 0 ? default : Mesh.Uvs[i], color, Effect);
         }
         painter.Flush();
         painter.Graphics.Material = SharedMaterial;
         painter.Graphics.DrawTriangles(Texture ?? painter.Graphics.White, _corners.AsSpan(0, count), CollectionsMarshal.AsSpan(Mesh.Indices));
+    }
+
+    /// <summary>The box around the mesh, from where it was modelled to where it is seen.</summary>
+    private protected virtual Bounds ToWorld(in Bounds modelled) => modelled.Transformed(Transform.LocalToWorld);
+
+    private protected virtual void PlaceCorners(Span<Vertex> corners, in Matrix4x4 worldToScreen)
+    {
+        var toScreen = Transform.LocalToWorld * worldToScreen;
+        for (int i = 0; i < corners.Length; i++)
+        {
+            var place = Vector3.Transform(Mesh!.Positions[i], toScreen);
+            corners[i].Position = new(place.X, place.Y);
+        }
     }
 }

@@ -53,6 +53,24 @@ public class GalleryTests : WindowTest
     }
 
     [Fact]
+    public void FiguresPageShowsThatACombinedFigureWalksAsItsParts()
+    {
+        Picture before = SeePage(new FiguresPage()), seen = SeePage(new FiguresPage(), frames: 30);
+        int different = 0, moved = 0;
+        for (int y = 100; y < 600; y++)
+            for (int x = 0; x < 270; x++)
+            {
+                if (IsOther(seen[x, y], seen[x + 270, y])) different++;
+                if (IsOther(seen[x + 270, y], before[x + 270, y])) moved++;
+            }
+        Assert.InRange(different, 0, 200); // of some 25000: the edges of the parts
+        Assert.True(moved > 5000, $"{moved} pixels moved");
+        Near(Color.FromBytes(240, 190, 70), seen[420, 148]); // the cap, which stays a part
+
+        static bool IsOther(Color a, Color b) => Math.Abs(a.R - b.R) + Math.Abs(a.G - b.G) + Math.Abs(a.B - b.B) > 0.15f;
+    }
+
+    [Fact]
     public void CanvasPageShowsImagesTextAndMasks()
     {
         var seen = SeePage(new CanvasPage());

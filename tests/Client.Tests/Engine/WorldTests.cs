@@ -116,6 +116,41 @@ public sealed class WorldTests : IDisposable
         Assert.InRange(graphics.QuadCount, 4, 30);
     }
 
+    /// <summary>An arm along x whose elbow, at 1, turns upwards.</summary>
+    [Fact]
+    public void AMeshBendsWithItsBones()
+    {
+        var arm = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
+        arm.Transform.Position = new(10, 0, 20);
+        arm.Transform.EulerAngles = new(90, 0, 0);
+        Transform shoulder = new SceneObject("shoulder", arm.Transform).Transform, elbow = new SceneObject("elbow", shoulder).Transform;
+        elbow.LocalPosition = new(1, 0, 0);
+        arm.Bones = [shoulder, elbow];
+        arm.Mesh = new();
+        arm.Mesh.Positions.AddRange([new(0, 0, 0), new(2, 0, 0), new(2, 0, 0), new(2, 0, 0)]);
+        arm.Mesh.Weights.AddRange([new(0), new(1), new(0, 1, 0.5f), BoneWeight.None]);
+        arm.Mesh.Indices.AddRange([0, 1, 2, 0, 2, 3]);
+        arm.Mesh.BindPoses.AddRange([Matrix4x4.Identity, Matrix4x4.CreateTranslation(-1, 0, 0)]);
+
+        Vector2[] Corners()
+        {
+            EngineLoop.Frame(0.02f);
+            var drawn = graphics.Draws.Single().Corners;
+            return [.. new[] { 0, 1, 2, 5 }.Select(i => Vector2.Round(drawn[i].Position - new Vector2(270, 480)) / 100)];
+        }
+        Assert.Equal([new(0, 0), new(2, 0), new(2, 0), new(2, 0)], Corners());
+        elbow.LocalEulerAngles = new(0, 0, 90);
+        Assert.Equal([new(0, 0), new(1, 1), new(1.5f, 0.5f), new(2, 0)], Corners());
+        shoulder.LocalPosition = new(0, 20, 0);
+        arm.Mesh.Weights[3] = new(0);
+        arm.Transform.Position -= new Vector3(0, 0, 20); // out of sight, but for its bones
+        Assert.Equal([new(0, 0), new(1, 1), new(1.5f, 0.5f), new(2, 0)], Corners());
+        elbow.SceneObject.DestroyNow();
+        arm.Transform.Position += new Vector3(0, 0, 20);
+        shoulder.LocalPosition = default;
+        Assert.Equal([new(0, 0), new(2, 0), new(2, 0), new(2, 0)], Corners());
+    }
+
     private static void AssertNear(Vector3 expected, Vector3 actual) =>
         Assert.True((expected - actual).Length() < 1e-2f, $"expected {expected}, got {actual}");
 }

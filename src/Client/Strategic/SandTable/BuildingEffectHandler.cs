@@ -34,7 +34,7 @@ public sealed class BuildingEffectHandler(SandTableProxy proxy, MapMediator mapM
     /// <summary>The effects themselves go with the scene.</summary>
     public void Destroy()
     {
-        foreach (string path in _requested)
+        foreach (string path in _prefabs.Keys)
             AssetsFactory.Instance.UnloadAsset(path);
     }
 

@@ -79,12 +79,6 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
     {
         if (asset == null)
             return;
-        if (!_proxy.IsEnabled)
-        {
-            // The player has left meanwhile.
-            UnloadAsset(path);
-            return;
-        }
         _loaded.Add(path);
         if (asset is ObjectTemplate template)
             loaded(template);

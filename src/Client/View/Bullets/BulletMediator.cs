@@ -9,8 +9,8 @@ public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Medi
 {
     private readonly Dictionary<int, BulletBaseView> _bulletDic = [];
 
-    // Free views by the bullet's row: they have its template already.
-    private readonly Dictionary<int, Queue<BulletBaseView>> _bulletCache = [];
+    // Free views by what they show and how it flies: a hero's ability may give his bullets another look.
+    private readonly Dictionary<(string?, BulletData.TrajectoryEnum), Queue<BulletBaseView>> _bulletCache = [];
     private SoundMediator? _soundMediator;
     private CameraMediator? _cameraMediator;
 
@@ -33,8 +33,8 @@ public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Medi
         if (!_bulletDic.Remove(data.Id, out BulletBaseView? view))
             return;
         view.Disable();
-        if (!_bulletCache.TryGetValue(data.SerialNumber, out Queue<BulletBaseView>? free))
-            _bulletCache.Add(data.SerialNumber, free = []);
+        if (!_bulletCache.TryGetValue(KindOf(data), out Queue<BulletBaseView>? free))
+            _bulletCache.Add(KindOf(data), free = []);
         free.Enqueue(view);
     }
 
@@ -52,9 +52,11 @@ public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Medi
         return distance.X - 2f * camera.Aspect * height <= range && distance.Z - height <= range;
     }
 
+    private static (string?, BulletData.TrajectoryEnum) KindOf(BulletData data) => (data.AssetName, data.Trajectory);
+
     private BulletBaseView? GetFreeBullet(BulletData data)
     {
-        if (_bulletCache.TryGetValue(data.SerialNumber, out Queue<BulletBaseView>? free) && free.TryDequeue(out BulletBaseView? view))
+        if (_bulletCache.TryGetValue(KindOf(data), out Queue<BulletBaseView>? free) && free.TryDequeue(out BulletBaseView? view))
             return view;
         return data.Trajectory switch
         {

@@ -89,13 +89,11 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
             MiscConfig.Get(AutoFightSizeMisc, 0, out float size);
             Vector2 mapSize = map.Size.ToFloatVec();
             ShowPlace(size, new(mapSize.X / 2f, 0f, mapSize.Y / 2f));
-            EnableFollowAndZoom(false, false);
         }
         else if (Setup is { FrozenCameraPosition: { } frozen })
         {
             Vector2 place = frozen.ToFloatVec();
             ShowPlace(Setup.FixedCameraSize, new(place.X, 0f, place.Y));
-            EnableFollowAndZoom(false, false);
         }
         else if (Setup is { } setup && setup.FixedCameraSize != fix.Zero)
         {
@@ -105,14 +103,19 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
         else
         {
             EnableFollowAndZoom(true, true);
+            // Its troops came before its map and have said what is to be seen of them.
+            if (_lastCameraSize > 0f)
+                _cameraTrace.SetCameraSize(_lastCameraSize, immediate: true);
         }
         EnableCameraTrace(true);
     }
 
-    private void ShowPlace(float size, Vector3 place)
+    /// <summary>A picture that neither follows nor zooms.</summary>
+    public void ShowPlace(float size, Vector3 place)
     {
         ForceCameraSize(size);
         _cameraRoot.Transform.LocalPosition = place;
+        EnableFollowAndZoom(false, false);
     }
 
     // The size of a camera that doesn't zoom.
@@ -120,7 +123,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
     {
         _lastCameraSize = size + CameraSizeOffset;
         if (_lastCameraSize > 0f)
-            _cameraTrace.ForceCameraSize(_lastCameraSize, true);
+            _cameraTrace.ForceCameraSize(_lastCameraSize);
     }
 
     private void OnExitScene(MEventArgs args)

@@ -69,20 +69,18 @@ public sealed class CameraTrace : Component
             Transform.Position = ClampPoint(_target.Position);
     }
 
+    /// <summary>What is wanted while the camera doesn't zoom is taken as soon as it does.</summary>
     public void SetCameraSize(float size, bool immediate)
     {
-        if (GmTools.ManualCameraSize || !enableZoom)
+        if (GmTools.ManualCameraSize)
             return;
-        ForceCameraSize(size, immediate);
+        _targetSize = size;
+        if (immediate && enableZoom)
+            _camera.OrthographicSize = size;
     }
 
     /// <summary>Also where the size doesn't follow anything.</summary>
-    public void ForceCameraSize(float size, bool immediate)
-    {
-        _targetSize = size;
-        if (immediate)
-            _camera.OrthographicSize = size;
-    }
+    public void ForceCameraSize(float size) => _camera.OrthographicSize = _targetSize = size;
 
     public void SetTargetOffset(Vector3 offset) => _targetPosOffset = offset;
 

@@ -69,18 +69,13 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
 
     private void PreloadAssets()
     {
-        if (_damageTextSettingsObj == null)
-            _mapMediator.PreloadAssets(DamageTextSettings, LoadDamageTextDone);
-        if (_hudIconHandler == null)
-            _mapMediator.PreloadAssets(HudIconAsset, LoadHudIconAssetDone);
-        else
-            _hudIconHandler.SceneObject.SetActive(true);
+        _mapMediator.PreloadAssets(DamageTextSettings, LoadDamageTextDone);
+        _mapMediator.PreloadAssets(HudIconAsset, LoadHudIconAssetDone);
     }
 
     private void LoadDamageTextDone(object? loaded) =>
         _damageTextSettingsObj = (loaded as ObjectTemplate)?.Instantiate(Layers[1]);
 
-    /// <summary>The icons stay for all battles to come.</summary>
     private void LoadHudIconAssetDone(object? loaded)
     {
         SceneObject? loadedObject = (loaded as ObjectTemplate)?.Instantiate(Layers[1]);
@@ -93,16 +88,11 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
     private void OnExitScene(MEventArgs args)
     {
         if (_hudIconHandler != null)
-        {
-            _hudIconHandler.Clear();
-            _hudIconHandler.SceneObject.SetActive(false);
-        }
+            UnloadAsset(HudIconAsset);
+        _hudIconHandler = null;
         if (_damageTextSettingsObj != null)
-        {
-            _damageTextSettingsObj.DestroyNow();
-            _damageTextSettingsObj = null;
             UnloadAsset(DamageTextSettings);
-        }
+        _damageTextSettingsObj = null;
         Layers[0].SceneObject.SetActive(false);
     }
 
@@ -113,7 +103,8 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
         if (!IsOn(S_OnShowRoleHpChange) || IsSkipped || _damageTextSettingsObj == null)
             return;
         var param = args.GetData<MEventType.DamageParamClass>();
-        if (_roleMediator.GetRole(param.Target!.Id) is not { } role || StyleOf(param) is not { } style)
+        // A whole troop is immune at times; there is no unit then above which to say it.
+        if (param.Target is not { } target || _roleMediator.GetRole(target.Id) is not { } role || StyleOf(param) is not { } style)
             return;
         DamageTextManager.Instance.ShowDamageText(style, _damageTextParser.GetDamageText(param), role.HudWorldPoint, 1f);
     }

@@ -36,9 +36,9 @@ public sealed class MapMediator : Mediator
 
     public MapMediator(GameFacade facade, Transform[] layers) : base(facade, layers)
     {
-        // After everybody else, who now say what they need.
+        // After everybody else, who now say what they need, or let go of it.
         AddEventListener(MEventType.EnterScene, EnterScene, -100);
-        AddEventListener(MEventType.ExitScene, ExitScene, -100);
+        AddEventListener(MEventType.ExitScene, ExitScene, -200);
         AddEventListener(MEventType.RemoveNightCityMask, args => HideNightCityMask(), 0);
     }
 
@@ -63,11 +63,14 @@ public sealed class MapMediator : Mediator
         _preloadTotal++;
         AssetsFactory.Instance.LoadAssetAsync(assetPath, loaded =>
         {
-            if (entry == _entry)
+            if (entry != _entry)
             {
-                _preloaded++;
-                UpdateLoadingProgress();
+                // The battle that wanted it has been left.
+                AssetsFactory.Instance.UnloadAsset(assetPath);
+                return;
             }
+            _preloaded++;
+            UpdateLoadingProgress();
             callback(loaded);
         }, isLocalized);
     }
@@ -179,6 +182,9 @@ public sealed class MapMediator : Mediator
         _mapData = null;
         Scheduler.NeverPause.CancelCallback(PollScene);
         HideNightCityMask();
+        // Whoever put it there: what stands on the battlefield goes with the battle.
+        for (int i = Layers[0].ChildCount - 1; i >= 0; i--)
+            Layers[0].Child(i).SceneObject.DestroyNow();
         if (args.Data == null)
             return;
         Scheduler.NeverPause.CancelCallback(WatchFrameRate);

@@ -32,7 +32,7 @@ public sealed class PoisonGroupView : Component
     private float _delay;
     private float _fadeInSpeed, _fadeOutSpeed;
 
-    /// <summary>Around here the clouds begin; the owner sets it.</summary>
+    /// <summary>Around here the clouds begin.</summary>
     public Vector3 position { get; set; }
 
     /// <summary>The owner's notes: it will switch the clouds off, and since when.</summary>
@@ -51,6 +51,16 @@ public sealed class PoisonGroupView : Component
             _children[i].SharedMaterial = material;
             _childBaseScale = _children[i].Transform.LocalScale;
         }
+    }
+
+    /// <summary>Covers another place from now on.</summary>
+    public void Begin(Vector3 place)
+    {
+        position = place;
+        if (SceneObject.ActiveSelf)
+            OnEnabled();
+        else
+            SceneObject.SetActive(true);
     }
 
     /// <summary>It is there at once, and begins by fading.</summary>

@@ -5,7 +5,7 @@ using Ombrel.Kernal;
 
 namespace ClientOnly.Arena;
 
-/// <summary>An arena is seen from its middle at first, and in its own size.</summary>
+/// <summary>An arena is seen from its middle, and in its own size.</summary>
 public sealed class ArenaMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
     private ArenaProxy _arenaProxy = null!;
@@ -15,15 +15,15 @@ public sealed class ArenaMediator(GameFacade facade, Transform[] layers) : Media
     {
         _arenaProxy = RetrieveProxy<ArenaProxy>();
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
-        AddEventListener(MEventType.EnterScene, OnEnterScene, 0);
+        // After the camera has taken the size of all battles that are only watched.
+        AddEventListener(MEventType.EnterScene, OnEnterScene, -1);
     }
 
     private void OnEnterScene(MEventArgs args)
     {
         if (_arenaProxy is not { IsEnabled: true, Current: { } arena })
             return;
-        _cameraMediator.SetCameraSize(arena.CameraSize, true);
         Vector2 size = args.GetData<MapData>().Size.ToFloatVec();
-        _cameraMediator.MainCameraRoot.Transform.LocalPosition = new(size.X / 2f, 0f, size.Y / 2f);
+        _cameraMediator.ShowPlace(arena.CameraSize, new(size.X / 2f, 0f, size.Y / 2f));
     }
 }

@@ -65,18 +65,13 @@ public sealed class PoisonEffectHandler(Transform parent, CameraMediator cameraM
         SwitchOff();
     }
 
+    /// <summary>The clouds themselves go with the battlefield.</summary>
     public void Clear()
     {
         _markDisabled.Clear();
-        foreach (PoisonGroupView clouds in _cache)
-            clouds.SceneObject.DestroyNow();
         _cache.Clear();
         foreach (PoisonTile tile in _tilesInScreen)
-        {
-            foreach (PoisonGroupView clouds in tile.PoisonGroup)
-                clouds.SceneObject.DestroyNow();
             tile.PoisonGroup.Clear();
-        }
         _tilesInScreen.Clear();
     }
 
@@ -99,22 +94,16 @@ public sealed class PoisonEffectHandler(Transform parent, CameraMediator cameraM
         _tilesInScreen.Add(tile);
         foreach (Vector2 place in Places)
         {
-            PoisonGroupView clouds = Take();
             float x = place.X + (float)tile.X + Random.Shared.Next(-1, 1), z = place.Y + (float)tile.Z + Random.Shared.Next(-1, 1);
-            clouds.position = new(x, -0.01f * z - 1f, z);
-            tile.PoisonGroup.Add(clouds);
+            tile.PoisonGroup.Add(Take(new(x, -0.01f * z - 1f, z)));
         }
     }
 
-    private PoisonGroupView Take()
+    private PoisonGroupView Take(Vector3 place)
     {
         if (!_cache.TryDequeue(out PoisonGroupView? clouds))
-            return _prefab!.Instantiate(parent).GetComponent<PoisonGroupView>()!;
-        if (clouds.markDisabled)
-        {
-            clouds.markDisabled = false;
-            clouds.SceneObject.SetActive(true);
-        }
+            clouds = _prefab!.Instantiate(parent).GetComponent<PoisonGroupView>()!;
+        clouds.Begin(place);
         return clouds;
     }
 

@@ -87,11 +87,7 @@ public sealed partial class RoleMediator
             var param = args.GetData<MEventType.TowerDefenceUpdateSlotCostClass>();
             GetRole((uint)param.SlotId)?.SetColor(param.Pos.X, param.Pos.Y, param.Pos.Z);
         }, 0);
-        AddEventListener(MEventType.ChangeCameraCullingMask, args =>
-        {
-            if (_cameraMediator.MainCamera is { } camera)
-                camera.CullingMask = args.GetData<bool>() ? StoryMask : NormalMask;
-        }, 0);
+        AddEventListener(MEventType.ChangeCameraCullingMask, args => ShowStoryOnly(args.GetData<bool>()), 0);
         AddEventListener(MEventType.SetRoleFightStoryLayer, args =>
         {
             var param = args.GetData<MEventType.EventCommonDataClass1>();

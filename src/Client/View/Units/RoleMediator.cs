@@ -10,16 +10,17 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
 {
     private const float CheckInterval = 1f;
 
-    // What the battle's camera sees, and what it sees when a story shows single units.
-    private const int NormalMask = 2240;
-    private const int StoryMask = unchecked((int)0x80000000);
+    /// <summary>The camera sees nothing else while a story shows single units.</summary>
     private const int StoryLayer = 31;
+
+    private const int StoryMask = 1 << StoryLayer;
 
     private readonly Dictionary<uint, Role> _roleDic = [];
     private readonly List<Role> _disabledRoleList = [];
     private readonly List<Role> _waitShow = [];
     private readonly MotionMediator.MotionParams _moveParams = new();
     private float _checkShowInterval;
+    private int _otherMask;
     private RoleProxy _roleProxy = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private MotionMediator _motionMediator = null!;
@@ -71,6 +72,14 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         _disabledRoleList.Clear();
         SpriteSheetRenderer.Clear();
         _scaleAndRotateHandle.Clear();
+        ShowStoryOnly(false);
+    }
+
+    private void ShowStoryOnly(bool isStory)
+    {
+        if (_cameraMediator.MainCamera is not { } camera || camera.CullingMask == StoryMask == isStory)
+            return;
+        (camera.CullingMask, _otherMask) = (isStory ? StoryMask : _otherMask, camera.CullingMask);
     }
 
     private void OnTick(float deltaTime)

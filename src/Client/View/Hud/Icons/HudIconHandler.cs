@@ -34,7 +34,14 @@ public sealed class HudIconHandler : Renderer
         ShowPresentBuffs();
     }
 
-    /// <summary>The first battle's troops, and what they carry from the start, are there before the pictures.</summary>
+    protected override void OnDestroyed()
+    {
+        _roleMediator.RemoveEventListener(MEventType.AddBuffIcon, OnAddBuffIcon);
+        _roleMediator.RemoveEventListener(MEventType.RemoveBuffIcon, OnRemoveBuffIcon);
+        _roleMediator.RemoveEventListener(MEventType.LevelUp, OnLevelUp);
+    }
+
+    /// <summary>The battle's troops, and what they carry from the start, are there before the pictures.</summary>
     private void ShowPresentBuffs()
     {
         BuffManager buffs = _roleMediator.RetrieveProxy<BuffProxy>().Manager;
@@ -91,8 +98,6 @@ public sealed class HudIconHandler : Renderer
         view.Clear();
         _unused.Push(view);
     }
-
-    public void Clear() => _viewDic.Clear();
 
     public override void Draw(WorldPainter painter)
     {

@@ -1,0 +1,61 @@
+using ClientOnly.App;
+using ClientOnly.BattleCamera;
+using ClientOnly.Building;
+using CSCommon.Building;
+
+namespace Ombrel.Client.Tests.View;
+
+/// <summary>What one battle leaves to the next: nothing.</summary>
+public sealed class BetweenBattlesTests : IDisposable
+{
+    private readonly ViewGame _game = new();
+    private readonly string _folder = Ombrel.Engine.Content.Root;
+    private readonly BattleDriver _driver;
+
+    public BetweenBattlesTests()
+    {
+        Ombrel.Engine.Content.Root = Ombrel.Base.AppPaths.Content;
+        _driver = new(_game.Facade);
+    }
+
+    public void Dispose()
+    {
+        Ombrel.Engine.Content.Root = _folder;
+        _game.Dispose();
+    }
+
+    [Fact]
+    public void TheBattlefieldIsEmptyAfterABattleHoweverItWasLeft()
+    {
+        _driver.Enter(BattleDriver.Sample("tower-defence"));
+        _game.Run(2f);
+        var slot = Enumerable.Range(0, 200).Select(_game.Facade.RetrieveProxy<BuildingProxy>().GetBuildingSlotBySlotId)
+            .First(each => each != null && _game.Get<BuildingMediator>().GetBuildingView(each.Id) != null)!;
+        _game.Facade.DispatchEvent(MEventType.AddTowerDieEffect, slot.SlotId);
+        Assert.Contains(_game.Scene.Children, child => child.SceneObject.Name == "VX_boom_fire");
+        _driver.Leave();
+        Assert.Empty(_game.Scene.Children);
+
+        // Before anything that it wants has arrived.
+        _driver.Enter(BattleDriver.Sample("duel"));
+        _driver.Leave();
+        _game.Run(1f);
+        Assert.Empty(_game.Scene.Children);
+    }
+
+    [Fact]
+    public void EachBattleIsSeenInItsOwnSizeAndWhole()
+    {
+        Camera camera = _game.Get<CameraMediator>().MainCamera!;
+        int seen = camera.CullingMask;
+        foreach ((string sample, float size) in new[] { ("arena", 12f), ("rift", 13f), ("clan-guardian", 16f), ("black-hole", 9f), ("bounty", 11f) })
+        {
+            _driver.Enter(BattleDriver.Sample(sample));
+            _game.Run(0.1f);
+            Assert.Equal((sample, size, seen), (sample, camera.OrthographicSize, camera.CullingMask));
+            _game.Facade.DispatchEvent(MEventType.ChangeCameraCullingMask, true);
+            Assert.NotEqual(seen, camera.CullingMask);
+            _driver.Leave();
+        }
+    }
+}
