@@ -68,16 +68,6 @@ public class Blackboard
     /// <summary>Who hit the troop last.</summary>
     public TroopData? CounterTarget { get; set; }
 
-    public void Clear()
-    {
-        _elapse = _dontFightCheckTime = fix.Zero;
-        _noWayEscape = _dontFight = false;
-        Target = FleeTarget = CounterTarget = null;
-        ForgetPickUp();
-        _stateTriggerTime.Clear();
-        _current = StateEnum.None;
-    }
-
     public void ForgetPickUp() => PickUpInPoison = PickUpInSnowstorm = PickUpInVolcano = PickUpInMagma = false;
 
     /// <summary>Whether the troop may turn to a state now.</summary>

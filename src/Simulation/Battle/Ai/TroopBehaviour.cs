@@ -24,7 +24,6 @@ public partial class TroopBehaviour
     private readonly AssembleConvergeHandler _assembleConvergeHandler;
     private readonly AssembleFightHandler _assembleFightHandler;
     private readonly AssembleSupportHandler _assembleSupportHandler;
-    private readonly TroopHandler[] _handlers;
 
     private readonly fix _healThreshold;
     private readonly fix _selectTargetInterval;
@@ -44,24 +43,21 @@ public partial class TroopBehaviour
         _stageProxy = troopsAIProxy.RetrieveProxy<StageProxy>();
         _tree = CreateTree();
         Blackboard = new(_troopsProxy);
-        _handlers =
-        [
-            _treasureHandler = new(this, _troopsProxy),
-            _pickUpHandler = new(this, _troopsProxy),
-            _springWaterHandler = new(this, _troopsProxy),
-            _barracksHandler = new(this, _troopsProxy),
-            _fleeHandler = new(this, _troopsProxy),
-            _threatHandler = new(this, _troopsProxy, _fleeHandler),
-            _chasingHandler = new(this, _troopsProxy),
-            _attackHandler = new(this, _troopsProxy),
-            _exitPoisonHandler = new(this, _troopsProxy),
-            _exitSnowstormHandler = new(this, _troopsProxy),
-            _exitVolcanoHandler = new(this, _troopsProxy),
-            _exitMagmaHandler = new(this, _troopsProxy),
-            _assembleConvergeHandler = new(this, _troopsProxy),
-            _assembleFightHandler = new(this, _troopsProxy),
-            _assembleSupportHandler = new(this, _troopsProxy),
-        ];
+        _treasureHandler = new(this, _troopsProxy);
+        _pickUpHandler = new(this, _troopsProxy);
+        _springWaterHandler = new(this, _troopsProxy);
+        _barracksHandler = new(this, _troopsProxy);
+        _fleeHandler = new(this, _troopsProxy);
+        _threatHandler = new(this, _troopsProxy, _fleeHandler);
+        _chasingHandler = new(this, _troopsProxy);
+        _attackHandler = new(this, _troopsProxy);
+        _exitPoisonHandler = new(this, _troopsProxy);
+        _exitSnowstormHandler = new(this, _troopsProxy);
+        _exitVolcanoHandler = new(this, _troopsProxy);
+        _exitMagmaHandler = new(this, _troopsProxy);
+        _assembleConvergeHandler = new(this, _troopsProxy);
+        _assembleFightHandler = new(this, _troopsProxy);
+        _assembleSupportHandler = new(this, _troopsProxy);
     }
 
     public TroopData? Owner => _owner;
@@ -83,14 +79,8 @@ public partial class TroopBehaviour
 
     public void Init(TroopData owner, TroopAIData troopAIData)
     {
-        _pause = false;
         _owner = owner;
         _aiConfig = troopAIData;
-        _lastSelectTime = fix.Zero;
-        _tree.Reset();
-        Blackboard.Clear();
-        foreach (TroopHandler handler in _handlers)
-            handler.Clear();
     }
 
     public void Stop()

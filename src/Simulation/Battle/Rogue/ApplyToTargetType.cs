@@ -5,7 +5,7 @@ public enum ApplyToTargetType
 {
     None,
 
-    /// <summary>The local player's hero.</summary>
+    /// <summary>The main hero of the player who learnt it.</summary>
     Lord,
     Tag,
     Career,

@@ -95,7 +95,7 @@ public partial class RogueProxy : Proxy
         {
             if (ability.DayMask && !_stageProxy.IsNight)
                 return;
-            heroData = heroData?.Group is { } group ? _troopsProxy.HeroOf(group.OwnerUin) : MyHero;
+            heroData = heroData == null ? MyHero : _troopsProxy.HeroOf(heroData.Group?.OwnerUin ?? 0);
         }
         heroData?.RogueAbilityContainer.AddAbility(ability, 1, daysLearnt, setAddTargetFilterToLord);
     }

@@ -4,9 +4,9 @@ namespace CSCommon.Stage;
 public abstract class ArrivalDamage
 {
     /// <summary>The value is a share of the main city's greatest hit points.</summary>
-    public bool IsPercentage;
+    public bool IsPercentage { get; private init; }
 
-    public fix Value;
+    public fix Value { get; private init; }
 
     /// <summary>From the two numbers of a cell; an empty one does no damage.</summary>
     protected static T Read<T>(fix[]? numbers) where T : ArrivalDamage, new()

@@ -23,6 +23,12 @@ public abstract class CrystalBattleProxy<TConfig>(GameFacade facade) : CampBattl
         _motionProxy = RetrieveProxy<MotionProxy>();
     }
 
+    public override void Clear()
+    {
+        base.Clear();
+        _star = 0;
+    }
+
     public override void MsgPWorldEnterRes(CsPworldEnterRes msgBody)
     {
         base.MsgPWorldEnterRes(msgBody);

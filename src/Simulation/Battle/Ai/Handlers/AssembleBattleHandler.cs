@@ -30,13 +30,6 @@ public abstract class AssembleBattleHandler : TroopHandler
 
     protected bool IsRecent => Time - _setTargetTime < _exitFightTime;
 
-    public override void Clear()
-    {
-        Enemy = null;
-        _setTargetTime = fix.Zero;
-        _isIdle = true;
-    }
-
     /// <summary>A troop that fights for somebody already isn't called away.</summary>
     protected void Remember(TroopData enemy)
     {

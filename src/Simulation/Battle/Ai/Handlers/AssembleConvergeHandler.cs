@@ -11,12 +11,6 @@ public class AssembleConvergeHandler(TroopBehaviour behaviour, TroopsProxy troop
     private fix _lastCheckTime;
     private bool _noConverge = true;
 
-    public override void Clear()
-    {
-        _lastCheckTime = fix.Zero;
-        _noConverge = true;
-    }
-
     public StatusEnum NoAssembleConverge()
     {
         if (Owner.IsCaptain || Owner.Captain is not { IsDead: false } captain)

@@ -20,13 +20,6 @@ public class AttackHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : 
     private fix _lastCheckTime;
     private fix _lastSwitchTime;
 
-    public override void Clear()
-    {
-        _lastCheckTime = _lastSwitchTime = fix.Zero;
-        _queryList.Clear();
-        _skillList.Clear();
-    }
-
     public StatusEnum Execute(GroupData? target)
     {
         if (target is not { IsDead: false })

@@ -11,12 +11,6 @@ public class BarracksHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) 
     private BuildingBarracks? _barracks;
     private fix _lastCheckTime;
 
-    public override void Clear()
-    {
-        _barracks = null;
-        _lastCheckTime = fix.Zero;
-    }
-
     public StatusEnum Execute()
     {
         if (_barracks is { LeftCount: not 0 } held && held.Owner == Owner)

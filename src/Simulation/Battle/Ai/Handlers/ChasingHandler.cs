@@ -11,8 +11,6 @@ public class ChasingHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) :
     private readonly PropProxy _propProxy = troopsProxy.RetrieveProxy<PropProxy>();
     private fix _lastCheckTime;
 
-    public override void Clear() => _lastCheckTime = fix.Zero;
-
     public StatusEnum Execute(GroupData? target)
     {
         if (target is not { IsDead: false })

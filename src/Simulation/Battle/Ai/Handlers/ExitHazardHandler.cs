@@ -25,14 +25,6 @@ public abstract class ExitHazardHandler(TroopBehaviour behaviour, TroopsProxy tr
     /// <summary>There is no better place to go to.</summary>
     protected virtual bool IsTrapped => false;
 
-    public override void Clear()
-    {
-        LastCheckTime = fix.Zero;
-        _waitMoveEnd = false;
-        _destination = fix3.zero;
-        MustLeave = false;
-    }
-
     public StatusEnum Execute()
     {
         if (!MustLeave)

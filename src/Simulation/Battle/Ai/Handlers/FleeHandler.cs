@@ -11,8 +11,6 @@ public class FleeHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : Tr
     private readonly SafeAreaProxy _safeAreaProxy = troopsProxy.RetrieveProxy<SafeAreaProxy>();
     private bool _waitRandomMoveEnd;
 
-    public override void Clear() => _waitRandomMoveEnd = false;
-
     public StatusEnum Execute(GroupData? target)
     {
         if (target is not { IsDead: false } || !_troopsAIProxy.Manager.IsTargetLockMe(Owner, target))

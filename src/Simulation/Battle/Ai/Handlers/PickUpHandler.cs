@@ -19,12 +19,6 @@ public class PickUpHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) : 
     private bool _waitMoveEnd;
     private fix _lastCheckTime;
 
-    public override void Clear()
-    {
-        _waitMoveEnd = false;
-        _lastCheckTime = fix.Zero;
-    }
-
     public StatusEnum Execute()
     {
         if (Time - _lastCheckTime < CheckInterval && !Owner.IsStatic)

@@ -18,13 +18,6 @@ public class SpringWaterHandler(TroopBehaviour behaviour, TroopsProxy troopsProx
 
     public bool IsStayInSpringWater => _springWater != null && _springWater.Contains(Owner);
 
-    public override void Clear()
-    {
-        _springWater = null;
-        _isApproaching = false;
-        _lastCheckTime = fix.Zero;
-    }
-
     public StatusEnum Execute()
     {
         if (Owner.Hp == Owner.MaxHp)

@@ -26,13 +26,6 @@ public class ThreatHandler : TroopHandler
         _fleeHandler = fleeHandler;
     }
 
-    public override void Clear()
-    {
-        _lastCheckTime = fix.Zero;
-        _hasThreat = false;
-        _threatDirection = fix3.zero;
-    }
-
     public StatusEnum NoThreat()
     {
         if (Time - _lastCheckTime >= (_hasThreat ? fix.One : _checkInterval))

@@ -11,12 +11,6 @@ public class TreasureHandler(TroopBehaviour behaviour, TroopsProxy troopsProxy) 
     private bool _hasTreasure;
     private fix _lastCheckTime;
 
-    public override void Clear()
-    {
-        _hasTreasure = false;
-        _lastCheckTime = fix.Zero;
-    }
-
     public StatusEnum NoTreasure()
     {
         if (!StageProxy.Mode.IsTreasureHunt || (!_hasTreasure && Time - _lastCheckTime < CheckInterval))

@@ -22,9 +22,6 @@ public abstract class TroopHandler
     protected Blackboard Blackboard => Behaviour.Blackboard;
     protected fix Time => StageProxy.Time;
 
-    /// <summary>Forgets everything about the last troop.</summary>
-    public abstract void Clear();
-
     /// <summary>A move that <see cref="Move"/> began is over, or was given up.</summary>
     public virtual void MoveEnd(bool arrived, IMovable moved)
     {

@@ -47,7 +47,7 @@ public sealed class ChangeBulletModelAsset : IRogueEffect
     {
         if (bullet.Owner is not { } owner)
             Log.Error("expect bullet owner. bullet id: " + bullet.SerialNumber);
-        else if (owner.Id == _owner?.Id && RogueUtils.MatchId(_matchIds, bullet.SerialNumber))
+        else if (owner == _owner && RogueUtils.MatchId(_matchIds, bullet.SerialNumber))
             bullet.AssetOverride = _modelAsset;
     }
 
