@@ -20,6 +20,7 @@ internal static class Program
         }
         DesktopBootstrap.Start();
         int result = WindowLoop.Run("Ombrel", options, Start);
+        DesktopBootstrap.Accept();
         if (PlatformBase.IsRestarting) StartAgain(arguments);
         return result;
     }

@@ -163,6 +163,8 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>Lists count from 0, as in the host. What isn't there is nil.</summary>
     private static int GetItem(LuaRuntime lua)
     {
+        if (lua.IsGone(1))
+            return 0;
         object host = lua.HostOrError(1);
         if (host is IList list)
         {
@@ -195,7 +197,7 @@ public sealed unsafe partial class LuaRuntime
         return 2;
     }
 
-    private static int GetText(LuaRuntime lua) => lua.Return(lua.HostOrError(1).ToString());
+    private static int GetText(LuaRuntime lua) => lua.Return(lua.IsGone(1) ? "nil" : lua.HostOrError(1).ToString());
 
     private static int CreateObject(LuaRuntime lua) => lua._types[lua.Integer(1)].Constructors.Call(lua);
 

@@ -43,6 +43,10 @@ public sealed class FileRepoTests : IDisposable
         Assert.Equal([3], Update()!.IndexNeedToDownload);
         Assert.Equal("file 3", File.ReadAllText(_repo.GetPath("a/3.txt")));
         Assert.Empty(Update()!.IndexNeedToDownload);
+
+        Publish("2", [("a/3.txt", "file III")]);
+        Assert.Throws<IOException>(() => Update(static () => throw new IOException("can't be unpacked")));
+        Assert.Equal([0], Update()!.IndexNeedToDownload);
     }
 
     [Fact]
@@ -52,12 +56,12 @@ public sealed class FileRepoTests : IDisposable
         Update();
         Publish("2", [("a.txt", "new"), ("b.txt", "new")]);
         File.WriteAllText(Path.Combine(_server.Folder, "Set/b.txt"), "bad");
-        Assert.Throws<IOException>(Update);
+        Assert.Throws<IOException>(() => Update());
         Assert.Equal(("old", "1"), (File.ReadAllText(_repo.GetPath("a.txt")), _repo.LocalManifest.Version));
         Publish("3", [("../outside.txt", "new")]);
-        Assert.Throws<InvalidDataException>(Update);
+        Assert.Throws<InvalidDataException>(() => Update());
         File.AppendAllText(Path.Combine(_server.Folder, "Set/manifest.json"), " ");
-        Assert.Throws<InvalidDataException>(Update); // not as it was signed
+        Assert.Throws<InvalidDataException>(() => Update()); // not as it was signed
         Assert.Empty(Directory.GetFiles(_server.Player, "outside*", SearchOption.AllDirectories));
     }
 
@@ -67,7 +71,7 @@ public sealed class FileRepoTests : IDisposable
         return task.GetAwaiter().GetResult();
     }
 
-    private FetchRemoteManifestResult? Update()
+    private FetchRemoteManifestResult? Update(Action? use = null)
     {
         _repo.Init();
         return End(Switch());
@@ -75,7 +79,7 @@ public sealed class FileRepoTests : IDisposable
         async Task<FetchRemoteManifestResult?> Switch()
         {
             var found = await _repo.FetchRemoteManifest();
-            await _repo.SwitchTo(found!.Manifest, found.IndexNeedToDownload);
+            await _repo.SwitchTo(found!.Manifest, found.IndexNeedToDownload, use: use);
             return found;
         }
     }

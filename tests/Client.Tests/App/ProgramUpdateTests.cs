@@ -60,6 +60,9 @@ public sealed class ProgramUpdateTests : IDisposable
         File.Move(list, list + ".trial");
         DesktopBootstrap.Start();
         Assert.False(File.Exists(Patched));
+        Assert.False(Load()); // it would end the program again
+        PublishLibrary("1.0.1", "mended");
+        Assert.True(Load());
 
         PublishLibrary("0.9.0", "older than the program");
         Assert.False(Load());

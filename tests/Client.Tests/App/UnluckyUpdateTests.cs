@@ -131,8 +131,10 @@ public sealed class UnluckyUpdateTests : IDisposable
         Assert.DoesNotContain("assets/res/new.txt.ab", _server.Requests);
     }
 
-    [Fact]
-    public void TheProgramEndsWhileFilesTakeTheirPlaces()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheProgramEndsWhileFilesTakeTheirPlaces(bool isListDamaged)
     {
         Play();
         foreach (string name in (string[])["version.xml", Tables])
@@ -140,6 +142,8 @@ public sealed class UnluckyUpdateTests : IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(InPlace("Complete/" + name))!);
             File.Move(InPlace(name), InPlace("Complete/" + name));
         }
+        if (isListDamaged)
+            File.WriteAllText(InPlace(Manifest.FileName), "half a line x");
         Play();
         Works();
     }

@@ -147,8 +147,8 @@ public sealed class LuaRuntimeTests : IDisposable
             GC.WaitForPendingFinalizers();
             _lua.Collect();
         }
-        Run("hear(#pages) hear(kept.Name) kept:Close() kept.Closed = nil");
-        Assert.Equal([0L, null], _heard);
+        Run("hear(#pages) hear(kept.Name) kept:Close() kept.Closed = nil hear(kept.Unknown) hear(tostring(kept))");
+        Assert.Equal([0L, null, null, "nil"], _heard);
     }
 
     [Fact]

@@ -83,6 +83,22 @@ public sealed class BodyTests
     }
 
     [Fact]
+    public void UnitThatIsAnEffectHasItsBodyAmongTheEffects()
+    {
+        using var game = new ViewGame();
+        game.Add("Effect/COmbat/Ghost.prefab", """{ "components": [ { "type": "SpriteRenderer" } ] }""");
+        var model = new RoleModelWithEffect(
+            game.Scene, new ModelData { AssetPath = "Assets/Res/Character/COmbat/Ghost.prefab" }, () => { });
+        model.Show();
+        game.Run(0.2f);
+        Assert.Equal("Ghost", model.Body?.SceneObject.Name);
+        model.Destroy();
+        game.Run(1f);
+        Assert.False(AssetsFactory.Instance.isAssetLoaded("Assets/Res/Effect/COmbat/Ghost.prefab"));
+        Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
     public void CloudsFadeRestAndGrowAgain()
     {
         using var game = new ViewGame();

@@ -25,7 +25,7 @@ public sealed class BulletViewTests : IDisposable
     private static HeroData MakeHero() => new(DesignDataLoader.Load("Assets/Res/Config/HeroItemDef.txt")[0]);
 
     /// <param name="way">1 straight, 2 follows, 4 an arc.</param>
-    private (BulletBase Bullet, BulletBaseView View) Shoot(int way, RoleData? target = null)
+    private (BulletBase Bullet, BulletBaseView View) Shoot(int way, RoleData? target = null, string? look = null)
     {
         var data = new BulletData($"7|{way}|0,1000,500,2000|Arrow|1500|0|0|0|0|0|0||0|0|5000|500|0|0|0|||0".Split('|'))
         {
@@ -33,6 +33,7 @@ public sealed class BulletViewTests : IDisposable
             Owner = _owner,
             Position = new fix3(2, 0, 3),
             Target = target,
+            AssetOverride = look,
             ParabolaParams = new() { BulletSpeedFactor = fix.One, XPersent = fix.Half, Height = 2 },
         };
         var bullet = new BulletBase();
@@ -56,6 +57,9 @@ public sealed class BulletViewTests : IDisposable
 
         _game.Facade.DispatchEvent(MEventType.RemoveSkillBullet, bullet.Data);
         Assert.False(Shown().SceneObject.ActiveSelf);
+        (BulletBase other, BulletBaseView otherLook) = Shoot(2, look: "FireBall");
+        Assert.NotSame(view, otherLook);
+        _game.Facade.DispatchEvent(MEventType.RemoveSkillBullet, other.Data);
         Assert.Same(view, Shoot(2).View);
         Assert.True(Shown().SceneObject.ActiveSelf);
 

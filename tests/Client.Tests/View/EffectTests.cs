@@ -131,6 +131,17 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void APlayIsOverWhenItsViewServesAnother()
+    {
+        EffectView view = _effects.AddEffect(MakeOwner(), 3)!;
+        var play = new EffectPlay(view);
+        Assert.Same(view, play.View);
+        _effects.RemoveEffect(view);
+        Assert.Same(view, _effects.AddEffect(MakeOwner(), 3));
+        Assert.Null(play.View);
+    }
+
+    [Fact]
     public void LightningEndsWithItsEffectAndNeverWithTheNextOne()
     {
         Owner caster = MakeOwner(), target = MakeOwner();

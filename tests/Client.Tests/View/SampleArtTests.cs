@@ -1,8 +1,14 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>What the sample tables name can be seen and heard.</summary>
 public sealed class SampleArtTests : IDisposable
 {
+    /// <summary>What is less is no effect's and no sound's id.</summary>
+    private const int FirstId = 1000;
+
     private readonly List<string> _complaints = [];
 
     public SampleArtTests()
@@ -61,6 +67,19 @@ public sealed class SampleArtTests : IDisposable
         foreach (string clip in Cells("Sound", "clips").SelectMany(cell => cell.Split(',')))
             Assert.True(Content.Load<AudioClip>(clip) is { Length: > 0.05f }, clip);
         Assert.Empty(_complaints);
+    }
+
+    [Fact]
+    public void EffectsAndSoundsThatTheProgramNamesExist()
+    {
+        string[] known = [.. Cells("Effect", "#id"), .. Cells("Sound", "#id")];
+        var named = new[] { typeof(RoleData), typeof(ClientOnly.View.MediatorManager) }
+            .SelectMany(type => type.Assembly.GetTypes()).Where(type => type != typeof(MEventType))
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .Where(field => field is { IsLiteral: true, FieldType.Name: "Int32" } && Regex.IsMatch(field.Name, "^Effect|(Effect|Sound)$"))
+            .Select(field => (field.Name, Id: (int)field.GetRawConstantValue()!)).Where(each => each.Id >= FirstId).ToArray();
+        Assert.Contains(("SwitchTroopEffect", 1615), named);
+        Assert.DoesNotContain(named, each => !known.Contains($"{each.Id}"));
     }
 
     private static IEnumerable<string> Units() => Cells("HeroItemDef", "model").Select(name => $"Hero/{name}")

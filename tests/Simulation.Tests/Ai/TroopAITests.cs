@@ -1,3 +1,6 @@
+using CSCommon.Building;
+using CSCommon.Building.Category;
+using CSCommon.Building.Data;
 using CSCommon.TroopsAI.Data;
 
 namespace Ombrel.Simulation.Tests.Ai;
@@ -51,6 +54,36 @@ public class TroopAITests
         Assert.True(a.IsDead != b.IsDead);
         Assert.Empty(game.Complaints);
         return $"{driver.Result} {game.Get<GameStateProxy>().Manager.CallRandomTimes} {a.Position} {b.Position}";
+    }
+
+    /// <summary>Nobody else is left to fight with.</summary>
+    [Fact]
+    public void AWoundedTroopStaysInASpringUntilItIsWell()
+    {
+        using var game = new TestGame(("AI", Fighter), ("SeasonStage", Stage), ("Robot", "1|1||1|1"));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("season"));
+        var troops = game.Get<TroopsProxy>();
+        TroopData troop = troops.Manager.Troops[0], other = troops.Manager.Troops[1];
+        troops.SwitchAutoState(troop);
+        troop.Position = new fix3(15, 0, 15);
+        troops.RemoveAliveTroop(other);
+        BuildingProxy buildings = game.Get<BuildingProxy>();
+        BuildingBase spring = buildings.SpawnBuilding(
+            new BuildingGroupData(["1", "4000", "", "3000,1000", ""]), buildings.Manager.GetBuildingConfig(3), new fix3(27, 0, 15), null, true)!;
+        driver.Play(WakeUpSeconds * 10);
+        foreach (RoleData role in troop.GetAllRoles())
+            role.Hp = role.MaxHp / 2;
+        // Three to walk; then it gets 6 percent every two seconds, and a little by itself.
+        int seconds = 0;
+        do
+        {
+            driver.Play(10);
+            Assert.True(spring.Contains(troop) || seconds < 3);
+            seconds++;
+        }
+        while (seconds < 40 && troop.Hp < troop.MaxHp);
+        Assert.InRange(seconds, 14, 20);
     }
 
     [Theory]

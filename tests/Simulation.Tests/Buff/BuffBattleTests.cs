@@ -15,6 +15,8 @@ public sealed class BuffBattleTests : IDisposable
     private const int Health = 8010;
     private const int Ablaze = 8011;
     private const int ControlStun = 8012;
+    private const int ThreeAttacks = 8013;
+    private const int OneAttack = 8014;
 
     private readonly TroopField _field = new(("Buff", string.Join('\n',
         BuffRow.Of(Burn, 3000, (12, "1000"), (17, "1000,-100"), (8, "1"), (38, "1")),
@@ -26,6 +28,8 @@ public sealed class BuffBattleTests : IDisposable
         BuffRow.Of(Slow, 1000, (15, "-500")),
         BuffRow.Of(Fear, 1000, (31, "4")),
         BuffRow.Of(Explosive, 9000, (10, "30000,0")),
+        BuffRow.Of(ThreeAttacks, 9000, (44, "1,1,1")),
+        BuffRow.Of(OneAttack, 9000, (44, "1")),
         BuffRow.Of(Ablaze, 9000, (9, "1")),
         BuffRow.Of(ControlStun, 1000, (31, "3"), (38, "5")),
         BuffRow.Of(Health, 1000, (34, "47,1000,0,0,1")))),
@@ -121,6 +125,17 @@ public sealed class BuffBattleTests : IDisposable
         Assert.Equal(0, _hero.ShieldForLua);
         Assert.Equal(damage, _hero.Attribute.Damage);
         Assert.False(_buffs.Manager.IsContainBuff(_hero.Id, Bound));
+    }
+
+    /// <summary>The second buff has fewer attacks than the first one has reached.</summary>
+    [Fact]
+    public void OtherAttacksBeginWithTheirFirst()
+    {
+        Give(ThreeAttacks);
+        _hero.OverrideAttackIndex = 2;
+        _field.Game.Get<CSCommon.UnitsAI.UnitsAIProxy>().StartFight(_hero);
+        Give(OneAttack);
+        Assert.Equal((1, 0), (_hero.OverrideAttack!.Length, _hero.OverrideAttackIndex));
     }
 
     [Fact]

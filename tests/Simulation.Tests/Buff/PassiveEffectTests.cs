@@ -16,9 +16,15 @@ public sealed class PassiveEffectTests : IDisposable
     private const int SameTarget = 6;
     private const int Healing = 7;
     private const int RandomBuffs = 8;
+    private const int Cleansing = 9;
+    private const int NoneAfterAnother = 10;
+
+    /// <summary>Weakens, too; a second one takes the place of the first.</summary>
+    private const int Stun = 8003;
 
     private readonly TroopField _field = new(
-        ("Buff", string.Join('\n', BuffRow.Of(Mark, 900000, (38, "2"), (8, "1")), BuffRow.Of(Mark + 1, 900000))),
+        ("Buff", string.Join('\n', BuffRow.Of(Mark, 900000, (38, "2"), (8, "1")), BuffRow.Of(Mark + 1, 900000),
+            BuffRow.Of(Stun, 1000, (8, "1"), (31, "3"), (33, "48,-5"), (40, "3")))),
         ("PassiveImpact", string.Join('\n',
             BuffRow.Effect(EveryThird, TriggerEnum.Attack, AddMark, (5, "5,3")),
             BuffRow.Effect(Immune, TriggerEnum.AddBuff, "7000,2000"),
@@ -27,6 +33,8 @@ public sealed class PassiveEffectTests : IDisposable
             BuffRow.Effect(Chance, TriggerEnum.KillTroop, AddMark, (7, "50")),
             BuffRow.Effect(SameTarget, TriggerEnum.Attack, AddMark, (5, "8,2")),
             BuffRow.Effect(Healing, TriggerEnum.KillTroop, "2000,500,1000,9000"),
+            BuffRow.Effect(Cleansing, TriggerEnum.AddBuff, "26000,8003000", (2, "8003")),
+            BuffRow.Effect(NoneAfterAnother, TriggerEnum.BuffRemoved, "26000,8003000", (2, "8003")),
             BuffRow.Effect(RandomBuffs, TriggerEnum.KillTroop, "15000,2000,9000,8001000,1000,1000,9000,8002000,1000,3000"))));
 
     // Buff 8001 of level 1 for the unit itself.
@@ -137,6 +145,22 @@ public sealed class PassiveEffectTests : IDisposable
 
         Assert.Equal(0, Marks);
         Assert.Equal(0, _troop.DeBuffCount);
+    }
+
+    [Theory]
+    [InlineData(Cleansing)]
+    [InlineData(NoneAfterAnother)]
+    public void ABuffThatIsTakenOffWhileItComesLeavesNothing(int effect)
+    {
+        fix damage = _hero.Attribute.Damage;
+        Register(effect);
+        Give(Stun);
+        Give(Stun);
+        Assert.Equal((false, damage, 0), (_hero.IsStun, _hero.Attribute.Damage, _troop.DeBuffCount));
+
+        _effects.Manager.RemovePassiveImpact(_troop, _hero);
+        Give(Stun);
+        Assert.Equal((true, damage - 5, 1), (_hero.IsStun, _hero.Attribute.Damage, _troop.DeBuffCount));
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public sealed class PassiveHandlerTests : IDisposable
         ("PassiveSkill", string.Join('\n',
             Skill(1, (13, "9000,0,48000,2000")),
             Skill(2, (9, "9000,1000,8004000,1000;9000,1000,8004000,1000")),
-            Skill(3, (10, "1000,0,1000,8002000,1000")))));
+            Skill(3, (10, "1000,0,1000,8002000,1000")),
+            Skill(4, (24, "1000,0,5000,0,0,1000,0,1000")))));
 
     public void Dispose() => _field.Dispose();
 
@@ -60,6 +61,21 @@ public sealed class PassiveHandlerTests : IDisposable
             damage.Add(fix.FloorToInt(hero.Attribute.Damage));
         }
         Assert.Equal([10, 40, 10, 40, 10, 40, 10], damage);
+    }
+
+    /// <summary>Five hit points a second for somebody of its troop, as long as it lives and nobody fights.</summary>
+    [Fact]
+    public void AHeroHealsItsTroop()
+    {
+        TroopData troop = _field.Troop(1, 20, 1, heroes: 2);
+        SoldierData soldier = troop.Soldiers[0];
+        AddSkill(troop.Heroes[1], 4);
+        soldier.Hp = 50;
+        _field.Step(20);
+        Assert.Equal(60, soldier.Hp);
+        _field.Kill(troop.Heroes[1]);
+        _field.Step(20);
+        Assert.Equal(60, soldier.Hp);
     }
 
     // The killer's skill was the last one added; those of the dead go while all are stepped.

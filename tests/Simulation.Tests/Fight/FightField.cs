@@ -74,6 +74,9 @@ public sealed class FightField : IDisposable
         }
     }
 
+    public void Kill(RoleData role, RoleData? killer = null) => Calculator.TakeDamage(
+        role, fix.MaxValue, killer, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
+
     /// <summary>One use of a skill, from its start to its end.</summary>
     public void Strike(RoleData attacker, RoleData target, int skill = SoldierAttack)
     {

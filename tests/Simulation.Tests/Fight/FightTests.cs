@@ -49,6 +49,16 @@ public class FightTests
     }
 
     [Fact]
+    public void AUnitThatIsPushedAgainIsStillPushed()
+    {
+        using var field = new FightField(SkillRow.Attack(Skill, (29, "2000,200,1000"), (40, "0,500,1000"), (44, "1000,500,100")));
+        (RoleData attacker, RoleData target) = Opponents(field);
+        field.Fights.StartFight(attacker, field.Skill(Skill), false, null);
+        field.StepFights(4);
+        Assert.Equal((80, StateEnum.KnockBack), ((int)(long)target.Hp, target.State));
+    }
+
+    [Fact]
     public void ADoubleHitFollowsWithItsOwnFactor()
     {
         using var field = new FightField(SkillRow.Attack(Skill, (62, "300")), ("Misc", "74|500"));
@@ -133,6 +143,65 @@ public class FightTests
 
         FightBase[] free = [.. Enumerable.Range(0, 4).Select(_ => field.Fights.GetFreeFightUnit(SkillData.FightEnum.Normal)!)];
         Assert.Equal(4, free.Distinct().Count());
+    }
+
+    /// <summary>Cast where the hero stands, or at the place of its death.</summary>
+    [Theory]
+    [InlineData("19000,200000")]
+    [InlineData("19000,200000,1000")]
+    public void AHeroFallsWhenItsLastSkillHasHit(string impact)
+    {
+        using var field = new FightField(SkillRow.Attack(Skill, (1, "0"), (15, "5000"), (33, "9"), (45, "1")),
+            ("PassiveImpact", BuffRow.Effect(1, PassiveImpactData.TriggerEnum.Die, impact)));
+        TroopData troop = field.Troop(1, 20, 0, heroes: 2);
+        HeroData hero = troop.Heroes[1];
+        List<RoleData> enemies = field.Troop(2, 22, 3).Followers;
+        foreach (RoleData enemy in enemies)
+            enemy.Position = hero.Position;
+        field.Game.Get<PassiveImpactProxy>().Manager.AddPassiveImpact(troop, hero, [1], null, null);
+
+        field.Kill(hero);
+        field.StepFights(4);
+        Assert.Equal((true, 2), (hero.IsDead, troop.Heroes.Count));
+        field.StepFights(1);
+        Assert.All(enemies, enemy => Assert.True(enemy.Hp < enemy.MaxHp));
+        Assert.Single(troop.Heroes);
+    }
+
+    [Fact]
+    public void AHeroFallsWhenItsLastSkillIsBrokenOff()
+    {
+        using var field = new FightField(SkillRow.Attack(Skill, (1, "0")),
+            ("PassiveImpact", BuffRow.Effect(1, PassiveImpactData.TriggerEnum.Die, "19000,200000")));
+        TroopData troop = field.Troop(1, 20, 0, heroes: 2);
+        field.Game.Get<PassiveImpactProxy>().Manager.AddPassiveImpact(troop, troop.Heroes[1], [1], null, null);
+        field.Kill(troop.Heroes[1]);
+        field.Fights.StopFight(null);
+        Assert.Single(troop.Heroes);
+    }
+
+    public static TheoryData<string, string> Rings => new()
+    {
+        { BuffRow.Effect(1, PassiveImpactData.TriggerEnum.Skill, "19000,201000"), "Error The skill 201 starts itself without end" },
+        { BuffRow.Effect(1, PassiveImpactData.TriggerEnum.AddBuff, "3000,9000,8001000,1000,3000,9000,8001000,1000"),
+            "Error The passive effect 1 starts itself without end" },
+    };
+
+    /// <summary>Also one that would branch at each link.</summary>
+    [Theory]
+    [MemberData(nameof(Rings), DisableDiscoveryEnumeration = true)]
+    public void WhatStartsItselfIsCut(string effect, string complaint)
+    {
+        using var field = new FightField(string.Join('\n', SkillRow.Attack(Skill, (1, "0"), (35, "1,8001,1")), SkillRow.Attack(201, (1, "0"))),
+            ("PassiveImpact", effect), ("Buff", BuffRow.Of(8001, 1000)));
+        TroopData troop = field.Troop(1, 20, 1);
+        HeroData hero = troop.Heroes[0];
+        RoleData target = field.Troop(2, 21, 1).Soldiers[0];
+        field.Game.Get<PassiveImpactProxy>().Manager.AddPassiveImpact(troop, hero, [1], null, null);
+        field.Strike(hero, target, Skill);
+        field.Strike(hero, target, Skill);
+        Assert.Equal(complaint, Assert.Single(field.Game.Complaints));
+        Assert.True(target.Hp < target.MaxHp);
     }
 
     private static (RoleData Attacker, RoleData Target) Opponents(FightField field)

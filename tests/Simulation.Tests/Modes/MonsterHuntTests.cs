@@ -60,7 +60,10 @@ public class MonsterHuntTests
             troop.Position = new(38, 5, 47);
             Assert.Equal(new(40 + troop.Radius, 5, 45 - troop.Radius), troop.Position);
         });
-        troops.ToList().ForEach(game.Kill);
+        game.Kill(game.Get<TroopsProxy>().Manager.MyTroop!);
+        TroopData last = game.Get<TroopsProxy>().Manager.ObservedTroop!;
+        Assert.False(last.IsDead);
+        game.Kill(last);
         Assert.Equal(new CsPworldLeaveGlobalBoss { ActId = 9 }, driver.Result.GlobalBoss);
     }
 

@@ -32,11 +32,24 @@ public class RogueTests
         Assert.Equal(100 * 0.8 * 0.9 * 0.9 * 0.9, (double)troop.Soldiers[0].Hp, 0.001);
 
         SoldierData newcomer = field.Troops.AddSoldier(troop, 0, 9101, 1, troop.Position, fix.Zero)!;
-        container.OnNewRole(newcomer);
         Assert.Equal(3, BuffsOf(field.Game, newcomer));
         container.RemoveDayAbilities();
         Assert.Empty(container.RogueAbilities);
         Assert.Equal(3, BuffsOf(field.Game, newcomer));
+    }
+
+    /// <summary>A skill of an ability sits in the slot of the normal attack.</summary>
+    [Fact]
+    public void AnAbilityTakesASkillAway()
+    {
+        using var field = new FightField(SkillRow.Attack(200, (1, "0")),
+            ("RogueAbilityDefCategory", "1|0|0||0|0|0|1|5,9001||||200||0||1\n2|0|0||0|0|0|1|5,9001||||-200||0||1"));
+        HeroData hero = field.Troop(1, 20, 0).Heroes[0];
+        field.Skills.AddHeroAttack(hero, FightField.HeroAttack, true);
+        Learn(field.Game, hero, 1);
+        Assert.Equal([FightField.HeroAttack, 200], field.Skills.GetSkills(hero).Select(skill => skill.Id));
+        hero.RogueAbilityContainer.AddAbility(field.Game.Get<RogueProxy>().GetAbility(2)!, 1, 0, false);
+        Assert.Equal([FightField.HeroAttack], field.Skills.GetSkills(hero).Select(skill => skill.Id));
     }
 
     [Theory]
@@ -189,7 +202,8 @@ public class RogueTests
     [InlineData("Synergy", "800,1", 30, false, false)]
     [InlineData("GroupTactic", "800,1", 30, false, true)]
     [InlineData("GroupTactic", "800,1", 1, false, false)]
-    [InlineData("LoneWolf", "800,1", 30, false, false)]
+    [InlineData("LoneWolf", "800,1", 30, true, true)]
+    [InlineData("LoneWolf", "800,1", 0, true, false)]
     [InlineData("IdleMaster", "0.15,800,1", 30, true, false)]
     public void PlacesOfTowersGrantABuff(string type, string args, int distance, bool towerHasIt, bool unitHasIt)
     {
@@ -208,8 +222,8 @@ public class RogueTests
 
         hero.Position += new fix3(-40, 0, 0);
         Step(field.Game, 1);
-        Assert.Equal(type == "GroupTactic", BuffsOf(field.Game, hero) > 0);
-        Assert.Equal(0, BuffsOf(field.Game, tower.Heroes[0]));
+        Assert.Equal(type is "GroupTactic" or "LoneWolf", BuffsOf(field.Game, hero) > 0);
+        Assert.Equal(type == "LoneWolf", BuffsOf(field.Game, tower.Heroes[0]) > 0);
     }
 
     [Fact]

@@ -96,6 +96,19 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Equal((false, true), (IsFree(tower.Position), IsFree(Unit(Rider).Position)));
     }
 
+    [Theory]
+    [InlineData(Archer)]
+    [InlineData(Tower)]
+    public void WhatIsSoldLeavesItsSlotAndTheWay(int slotId)
+    {
+        Enter();
+        BuildingProxy buildings = _game.Get<BuildingProxy>();
+        fix3 point = Unit(slotId).Position;
+        Assert.True(buildings.RemoveSlotStand(_game.Get<GameStateProxy>().Manager.Uin, slotId));
+        Assert.False(buildings.GetBuildingSlotBySlotId(slotId)!.IsOccupied);
+        Assert.True(_game.Facade.AStar.IsWalkable(new(point.x, point.z), false));
+    }
+
     [Fact]
     public void ASlotCountsWhatItsSummonsDeal()
     {

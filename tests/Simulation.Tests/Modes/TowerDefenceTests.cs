@@ -53,6 +53,22 @@ public class TowerDefenceTests
     }
 
     [Fact]
+    public void NothingOfALostNightStandsOnTheFieldByDay()
+    {
+        using var field = new TowerDefenceField(Wave(1, 0, "91"), rounds: "90|1|90|90|0|0|\n90|2|90|90|0|0|");
+        var monsters = field.Game.Get<CSCommon.WildMonster.WildMonsterProxy>();
+        MonsterGroupData pack = monsters.AddMonsterGroup(monsters.Manager.GetMonsterGroupConfig(91)![0], new(40, 0, 40), 0, 0)!;
+        monsters.SpawnMonster(pack, 91, 2);
+        RoleData[] members = [.. pack.GetAllRoles()];
+        int gone = 0;
+        field.Game.Facade.AddEventListener(MEventType.RemoveRoleFromMap, args => gone += members.Contains(args.GetData<RoleData>()) ? 1 : 0, 0);
+        field.Mode.RoundGameOver(false);
+        field.Play(60);
+        Assert.Equal((3, 3), (members.Length, gone));
+        Assert.All(members, member => Assert.Null(field.Game.Get<RoleProxy>().Manager.GetRole(member.Id)));
+    }
+
+    [Fact]
     public void ARoundWonLeadsToTheNextDayAndTheLastOneEndsTheBattle()
     {
         using var field = new TowerDefenceField(Wave(1, 0, "91"), rounds: "90|1|90|90|0|0|\n90|2|90|90|0|0|");

@@ -45,9 +45,7 @@ public sealed class MonsterField : IDisposable
         return Groups[^1];
     }
 
-    public void Kill(RoleData role, RoleData? killer = null) => _field.Calculator.TakeDamage(
-        role, fix.MaxValue, killer, CSCommon.Fight.FightCalculator.DamageType.Skill, false, true,
-        CSCommon.Fight.OtherDamageType.None, 0, null, false);
+    public void Kill(RoleData role, RoleData? killer = null) => _field.Kill(role, killer);
 
     public void Kill(MonsterGroupData group)
     {

@@ -30,6 +30,17 @@ public class PlacedItemTests
         Assert.False(victim.IsDead);
     }
 
+    /// <summary>The strike is over before the trap has spent itself.</summary>
+    [Fact]
+    public void ATrapWithAQuickSkillIsGoneToo()
+    {
+        using MonsterField field = Field(7, (29, "1000,100"));
+        MonsterGroupData trap = Place(field, 5, 1, 1, Skill);
+        field.Spawn(Id);
+        field.Step(10);
+        Assert.True(trap.IsDead);
+    }
+
     [Fact]
     public void ABuffIsGivenOnceInEachCooldown()
     {
@@ -66,9 +77,9 @@ public class PlacedItemTests
         Assert.False(group.IsDisableControl);
     }
 
-    private static MonsterField Field(int mode) => new(
+    private static MonsterField Field(int mode, params (int Column, string Text)[] skill) => new(
         Row(Id, (15, "0")) + "\n" + Row(901, (5, "7"), (7, "0"), (15, mode.ToString()), (24, "2000")),
-        MonsterRow(Common), SkillRow.Attack(Skill, (1, "")), ("Buff", BuffRow.Of(Buff, 100000)));
+        MonsterRow(Common), SkillRow.Attack(Skill, [(1, ""), .. skill]), ("Buff", BuffRow.Of(Buff, 100000)));
 
     private static MonsterGroupData Place(MonsterField field, params fix[] parameters)
     {

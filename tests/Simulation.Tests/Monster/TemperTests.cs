@@ -34,6 +34,24 @@ public class TemperTests
         Assert.Equal(3, (double)group.Speed, 1e-6);
     }
 
+    [Fact]
+    public void WhoIsStunnedOnTheWayBackFightsAgain()
+    {
+        using var field = new MonsterField(Row(Id));
+        TroopData troop = Bystander(field, 31.5);
+        MonsterGroupData group = field.Spawn(Id);
+        field.Step(40);
+        Place(troop, 50);
+        field.Step(12);
+        field.Fights.Groups.Stun(group, true);
+        field.Step(5);
+        field.Fights.Groups.Stun(group, false);
+        Assert.NotEqual(TroopField.At(20, 20), group.Position);
+        Place(troop, 31.5);
+        field.Step(20);
+        Assert.Equal((troop, 3), (group.Target, fix.RoundToInt(group.Speed)));
+    }
+
     [Theory]
     [InlineData(31.5, true)]
     [InlineData(32.5, false)]

@@ -192,10 +192,15 @@ public sealed class BattlefieldTests : IDisposable
     [Fact]
     public void ABarracksTrainsForWhoHoldsItUntilItIsEmpty()
     {
-        BuildingBarracks barracks = Place<BuildingBarracks>("7000,500,3000,10000");
+        HashSet<RoleData?> marked = [];
+        _field.Game.Facade.AddEventListener(MEventType.AddBuffIcon, _ => marked.Add(MEventType.BuffIconParam.Role), 0);
+        _field.Game.Facade.AddEventListener(MEventType.RemoveBuffIcon, _ => marked.Remove(MEventType.BuffIconParam.Role), 0);
+        BuildingBarracks barracks = Place<BuildingBarracks>("7000,500,3000,10000", icon: "camp");
         TroopData troop = _field.Troop(1, 20, 0);
         TroopData late = _field.Troop(2, 20, 0);
         late.Camp = troop.Camp;
+        _field.Step();
+        Assert.Equal(2, marked.Count);
         int[] counts = new int[4];
         for (int i = 0; i < 4; i++)
         {
@@ -205,6 +210,7 @@ public sealed class BattlefieldTests : IDisposable
         Assert.Equal([3, 6, 9, 10], counts);
         Assert.Empty(late.Soldiers);
         Assert.Null(Buildings.GetBuilding(barracks.Id));
+        Assert.Empty(marked);
         Assert.Equal(["OccupyBarracks 1 1", "UpdateBarracksSoldiers 1 9"], Heard("Barracks")[1..3]);
         Assert.Equal("RemoveBarracks 1", Heard("Barracks")[^1]);
     }
@@ -212,9 +218,9 @@ public sealed class BattlefieldTests : IDisposable
     private BuildingProxy Buildings => _field.Game.Get<BuildingProxy>();
 
     /// <summary>A building with a reach of 4 in the middle of the troops' row.</summary>
-    private T Place<T>(string kind, string goes = "") where T : BuildingBase
+    private T Place<T>(string kind, string goes = "", string icon = "") where T : BuildingBase
     {
-        var data = new BuildingData(["1", "b", "0", "", "", "", kind, "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]);
+        var data = new BuildingData(["1", "b", "0", "", "", icon, kind, "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]);
         var group = new BuildingGroupData(["1", "1000", goes, "1000,1000", "20000,20000"]);
         return Assert.IsType<T>(Buildings.SpawnBuilding(group, data, TroopField.At(20, 20), null, true));
     }
@@ -296,6 +302,20 @@ public sealed class BattlefieldTests : IDisposable
         _field.Step();
         Assert.False(troop.IsStun);
         Assert.Equal(fix.One, troop.SpeedScale);
+    }
+
+    [Fact]
+    public void WhoJoinsATroopThatQuicksandHoldsCanBeStunnedLater()
+    {
+        Place<BuildingQuicksand>("1000,-500,1000,500,2000,0,3000");
+        TroopData troop = _field.Troop(1, 20, 1);
+        _field.Step(11);
+        Assert.True(troop.IsStun);
+        SoldierData newcomer = _field.Troops.AddSoldier(troop, 0, 9101, 1, troop.Position, fix.Zero)!;
+        _field.Step(7);
+        Assert.False(troop.IsStun);
+        _field.Groups.Stun(newcomer, true);
+        Assert.True(newcomer.IsStun);
     }
 
     [Fact]

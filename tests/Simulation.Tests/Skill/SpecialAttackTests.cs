@@ -148,10 +148,12 @@ public class SpecialAttackTests
         Assert.False(hero.DisableAttack);
     }
 
-    [Fact]
-    public void ADashEndsInBuffsForThoseItReaches()
+    [Theory]
+    [InlineData("1000")]
+    [InlineData("")]
+    public void ADashEndsInBuffsForThoseItReaches(string guideTime)
     {
-        using FightField field = Field((3, "3"), (15, "2000"), (27, "1000"), (29, "4000,20000,5000,1000"), (33, "9"), (35, "9,8001,1"), (36, "9,8001,1"));
+        using FightField field = Field((3, "3"), (15, "2000"), (27, guideTime), (29, "4000,20000,5000,1000"), (33, "9"), (35, "9,8001,1"), (36, "9,8001,1"));
         (HeroData hero, TroopData enemy) = Opponents(field, (25, 20), (26, 20), (30, 20));
         List<SoldierData> soldiers = enemy.Soldiers;
         field.Fights.StartFight(hero, field.Skill(Skill), false, null);

@@ -48,6 +48,10 @@ public sealed class SummonTests : IDisposable
         Assert.Equal((true, _caster.Id, _caster.Group!.Camp), (summoned.IsSummoned, summoned.SummonerId, summoned.Group!.Camp));
         Assert.Equal([(TroopData)summoned.Group], ((TroopData)_caster.Group).ChildTroopData);
 
+        // Enemies find it where it landed.
+        TroopData enemy = _game.Get<TroopsProxy>().AddTroop(false, _stage.AllocMemoryId(), "", "", null, 2, new fix3(24, 0, 20), 0);
+        Assert.Equal(summoned.Group, _game.Get<GroupAdapterProxy>().FindNearestGroup(false, enemy, new fix3(23, 0, 20), 2));
+
         _summons.SetLifeTime(summoned, 5, isAdditive: true);
         _stage.Time = 15 - fix.Epsilon;
         _summons.Update(0);

@@ -54,25 +54,10 @@ public sealed class Downloader
         if (!downloaded.ParseWithFilePath(BuildConfig.WritablePath + VersionData.FileName) || downloaded.Version == null)
             return (packaged, packagedManifest);
         if (packaged.CompareVersion(downloaded) <= 0)
-            return ReadManifest() is { } manifest ? (downloaded, manifest) : (packaged, packagedManifest);
+            return IncrementalDownloader.ReadManifest() is { } manifest ? (downloaded, manifest) : (packaged, packagedManifest);
         // a new program has brought newer content than was ever downloaded
         Utils.DeleteDirectory(BuildConfig.WritablePath);
         File.Delete(MicroClient.DownloadInfo);
         return (packaged, packagedManifest);
-    }
-
-    /// <summary>None when it is damaged: then everything is fetched anew.</summary>
-    private static Manifest? ReadManifest()
-    {
-        var manifest = new Manifest();
-        try
-        {
-            return manifest.ParseWithFile(BuildConfig.WritablePath + Manifest.FileName) && manifest.Assets.Count > 0 ? manifest : null;
-        }
-        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
-        {
-            Log.Error("The downloaded manifest is damaged: " + error.Message);
-            return null;
-        }
     }
 }

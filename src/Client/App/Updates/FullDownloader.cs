@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-
 namespace Assets.Scripts.Downloader;
 
 /// <summary>
@@ -18,7 +16,7 @@ public sealed class FullDownloader(VersionData remoteVersion)
 
     public string PackagePath => Path.Combine(Folder, AppName + remoteVersion.Version + PackageEnding);
 
-    public bool IsDownloaded => File.Exists(PackagePath);
+    public bool IsDownloaded => File.Exists(PackagePath) && IsPublished(PackagePath);
 
     public string Address => $"{remoteVersion.CDN}{NameFor(Device.Kind)}?v={remoteVersion.Version}";
 
@@ -45,11 +43,7 @@ public sealed class FullDownloader(VersionData remoteVersion)
 
     public void Stop() => WebRequestEx.Destroy(_webClient);
 
-    private bool IsPublished(string path)
-    {
-        using var package = File.OpenRead(path);
-        return Convert.ToHexString(SHA256.HashData(package)).Equals(remoteVersion.PackageHash, StringComparison.OrdinalIgnoreCase);
-    }
+    private bool IsPublished(string path) => Publisher.HasNamed(path, remoteVersion.PackageHash);
 
     private void DeleteOldPackages()
     {

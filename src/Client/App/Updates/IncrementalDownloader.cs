@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Security.Cryptography;
 
 namespace Assets.Scripts.Downloader;
 
@@ -77,11 +76,26 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         Directory.Delete(Complete, recursive: true);
     }
 
+    /// <summary>The list of the version that is in place. None when it is damaged: then everything is fetched anew.</summary>
+    public static Manifest? ReadManifest()
+    {
+        var manifest = new Manifest();
+        try
+        {
+            return manifest.ParseWithFile(BuildConfig.WritablePath + Manifest.FileName) && manifest.Assets.Count > 0 ? manifest : null;
+        }
+        catch (Exception error) when (error is FormatException or OverflowException or ArgumentException)
+        {
+            Log.Error("The downloaded manifest is damaged: " + error.Message);
+            return null;
+        }
+    }
+
     /// <summary>Older versions had files that this one hasn't.</summary>
     private static void RemoveUnlisted()
     {
-        var manifest = new Manifest();
-        manifest.ParseWithFile(BuildConfig.WritablePath + Manifest.FileName);
+        if (ReadManifest() is not { } manifest)
+            return;
         var listed = manifest.Assets.Values.Select(NameOf).Append(VersionData.FileName).Append(Manifest.FileName)
             .Select(static name => Path.GetFullPath(BuildConfig.WritablePath + name)).ToHashSet();
         foreach (string file in Directory.GetFiles(Path.GetFullPath(BuildConfig.WritablePath), "*", SearchOption.AllDirectories))
@@ -91,8 +105,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         }
     }
 
-    private bool IsPublished(string path) =>
-        Convert.ToHexString(SHA256.HashData(File.ReadAllBytes(path))).Equals(remoteVersion.ManifestHash, StringComparison.OrdinalIgnoreCase);
+    private bool IsPublished(string path) => Publisher.HasNamed(path, remoteVersion.ManifestHash);
 
     private void ManifestDone(object user, string? error)
     {

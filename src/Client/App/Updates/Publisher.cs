@@ -12,6 +12,13 @@ public static class Publisher
 
     public static bool IsKnown => Settings.Get(Setting) is { Length: > 0 };
 
+    /// <param name="hash">SHA-256, in hexadecimal, from something that is signed.</param>
+    public static bool HasNamed(string path, string hash)
+    {
+        using var file = File.OpenRead(path);
+        return Convert.ToHexString(SHA256.HashData(file)).Equals(hash, StringComparison.OrdinalIgnoreCase);
+    }
+
     public static bool HasSigned(byte[] content, byte[] signature)
     {
         try

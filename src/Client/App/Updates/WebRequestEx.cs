@@ -248,8 +248,8 @@ public sealed class WebRequestEx : Component
             return;
         }
         (webRequest, IsBusy) = (null, false);
-        DownloadFileCompleted?.Invoke(this, error);
         if (error != null)
             TrackEvent.DownloadResError(_address, error);
+        DownloadFileCompleted?.Invoke(this, error); // may begin the next one
     }
 }

@@ -5,13 +5,13 @@ public sealed class ConnectionEffect : SchedulerRegister
 {
     private Role _attacker = null!;
     private Role _target = null!;
-    private EffectView? _line;
+    private EffectPlay _line;
     private LineRenderer? _lineRenderer;
 
     public uint Id => _attacker.Data!.Id;
 
     /// <summary>The effect that carries the line; none after the end.</summary>
-    public EffectView? Line => _line;
+    public EffectView? Line => _line.View;
 
     public Role Target => _target;
 
@@ -19,7 +19,7 @@ public sealed class ConnectionEffect : SchedulerRegister
     {
         _attacker = attacker;
         _target = target;
-        _line = line;
+        _line = new(line);
         _lineRenderer = null;
         if (line.Transform is { } node)
         {
@@ -33,7 +33,7 @@ public sealed class ConnectionEffect : SchedulerRegister
 
     public void Stop()
     {
-        _line = null;
+        _line = default;
         _lineRenderer = null;
         CancelCallback(OnTick);
     }
@@ -41,7 +41,7 @@ public sealed class ConnectionEffect : SchedulerRegister
     private void OnTick(float elapsed)
     {
         Transform end = _target.Transform;
-        if (_line?.Transform is not { } start || !end.Alive())
+        if (Line?.Transform is not { } start || !end.Alive())
             return;
         if (!_lineRenderer.Alive())
         {

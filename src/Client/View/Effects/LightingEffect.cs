@@ -6,16 +6,15 @@ public sealed class LightingEffect : SchedulerRegister
     private EffectMediator _effectMediator = null!;
     private IView? _target;
     private LinkEffect? _le;
-    private int _playNumber;
+    private EffectPlay _effect;
 
     /// <summary>None once it plays for somebody else.</summary>
-    public EffectView? Ev { get; set; }
+    public EffectView? Ev => _effect.View;
 
     public void Init(IView target, EffectView ev, EffectMediator effectMediator)
     {
         _target = target;
-        Ev = ev;
-        _playNumber = ev.PlayNumber;
+        _effect = new(ev);
         _effectMediator = effectMediator;
         _le = null;
         RepeatCall(0f, OnTick);
@@ -30,8 +29,6 @@ public sealed class LightingEffect : SchedulerRegister
 
     private void OnTick(float elapsed)
     {
-        if (Ev?.PlayNumber != _playNumber)
-            Ev = null;
         if (Ev?.Transform is not { } node || _target == null)
         {
             End();

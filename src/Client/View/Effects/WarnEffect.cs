@@ -8,7 +8,7 @@ public sealed class WarnEffect : SchedulerRegister
 
     private readonly List<Animator> _animators = [];
     private EffectMediator _effectMediator = null!;
-    private EffectView? _effectView;
+    private EffectPlay _effect;
     private float _speed, _angle, _elapse;
 
     /// <param name="speed">Parts of the animation a second.</param>
@@ -16,7 +16,7 @@ public sealed class WarnEffect : SchedulerRegister
     public void Init(EffectMediator effectMediator, EffectView effectView, float speed, float angle)
     {
         _effectMediator = effectMediator;
-        _effectView = effectView;
+        _effect = new(effectView);
         _speed = speed;
         _angle = angle;
         _elapse = 0f;
@@ -30,14 +30,14 @@ public sealed class WarnEffect : SchedulerRegister
         CancelCallback(Tick);
         CancelCallback(TimeOver);
         _angle = _elapse = 0f;
-        _effectView = null;
+        _effect = default;
         _animators.Clear();
     }
 
     private void Tick(float elapsed)
     {
         _elapse += elapsed;
-        _effectView?.Transform?.SceneObject.GetComponentsInChildren(_animators);
+        _effect.View?.Transform?.SceneObject.GetComponentsInChildren(_animators);
         if (_animators.Count == 0)
             return;
         CancelCallback(Tick);
@@ -51,7 +51,7 @@ public sealed class WarnEffect : SchedulerRegister
 
     private void TimeOver(float elapsed)
     {
-        _effectView?.Stop();
+        _effect.View?.Stop();
         Stop();
         _effectMediator.RemoveWarnEffect(this);
     }

@@ -105,15 +105,16 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
     private sealed class RoleLinkView(RoleLink roleLink, EffectView effectView, Role casterRole, Role targetRole)
     {
         private readonly List<LineRenderer> _lines = [];
+        private readonly EffectPlay _effect = new(effectView);
         private LinkEffect? _linkEffect;
 
         public RoleLink RoleLink => roleLink;
 
-        public EffectView EffectView => effectView;
+        public EffectView? EffectView => _effect.View;
 
         public void Update()
         {
-            if (_lines.Count == 0 && !FindLines())
+            if (EffectView?.LoadedEffect is not { } loaded || (_lines.Count == 0 && !FindLines(loaded)))
                 return;
             foreach (LineRenderer line in _lines)
             {
@@ -130,12 +131,12 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
                 _linkEffect.Point2.Position = targetRole.Position;
         }
 
-        private bool FindLines()
+        private bool FindLines(SceneObject loaded)
         {
-            if (!effectView.LoadedEffect.Alive())
+            if (!loaded.Alive())
                 return false;
-            effectView.LoadedEffect.GetComponentsInChildren(_lines);
-            _linkEffect = effectView.LoadedEffect.GetComponentInChildren<LinkEffect>();
+            loaded.GetComponentsInChildren(_lines);
+            _linkEffect = loaded.GetComponentInChildren<LinkEffect>();
             // its line is drawn from here
             if (_linkEffect != null)
                 _linkEffect.Enabled = false;

@@ -13,6 +13,7 @@ public sealed partial class FightElectricRingView
         private static readonly Vector2[] Circle = MakeCircle();
 
         private readonly List<LineRenderer> _lines = [];
+        private EffectPlay _effect;
         private Role? _followRole;
         private State _state;
         private float _radius, _radiusAddPerSec, _maxRadius, _thickness;
@@ -21,12 +22,12 @@ public sealed partial class FightElectricRingView
 
         public ElectricRing ElectricRing { get; private set; } = null!;
 
-        public EffectView EffectView { get; private set; } = null!;
+        public EffectView? EffectView => _effect.View;
 
         public void Init(FightElectricRing host, ElectricRing ring, EffectView effectView, Role? followRole)
         {
             ElectricRing = ring;
-            EffectView = effectView;
+            _effect = new(effectView);
             _followRole = followRole;
             _radiusAddPerSec = host.RadiusAddPerSec;
             _maxRadius = host.MaxRadius;
@@ -36,7 +37,7 @@ public sealed partial class FightElectricRingView
         public void Clear()
         {
             ElectricRing = null!;
-            EffectView = null!;
+            _effect = default;
             _followRole = null;
             _lines.Clear();
             _state = State.Expanding;
@@ -45,10 +46,10 @@ public sealed partial class FightElectricRingView
 
         public void Update(float elapsed)
         {
-            if (!EffectView.LoadedEffect.Alive())
+            if (EffectView?.LoadedEffect is not { } loaded || !loaded.Alive())
                 return;
             if (_lines.Count == 0)
-                EffectView.LoadedEffect.GetComponentsInChildren(_lines);
+                loaded.GetComponentsInChildren(_lines);
             if (_lines.Count == 0)
                 return;
             UpdateRadius(elapsed);

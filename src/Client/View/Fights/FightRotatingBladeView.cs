@@ -9,7 +9,7 @@ public sealed class FightRotatingBladeView : FightBaseView
     private const float ShrinkTime = 0.2f;
 
     private FightRotatingBlade? _fightRotatingBlade;
-    private EffectView? _effectView;
+    private EffectPlay _effect;
     private TweenHandle? _tweener;
     private float _radius;
 
@@ -18,27 +18,27 @@ public sealed class FightRotatingBladeView : FightBaseView
         _fightRotatingBlade = (FightRotatingBlade)fightBase;
         _radius = _fightRotatingBlade.Radius;
         int effectId = _fightRotatingBlade.EffectId;
-        _effectView = effectId == 0 ? null : EffectMediator.AddEffect(attacker, effectId, attacker.Position);
-        if (_effectView == null)
+        if (effectId == 0 || EffectMediator.AddEffect(attacker, effectId, attacker.Position) is not { } view)
         {
             _fightRotatingBlade = null;
             FightMediator.FightEnd(this);
             return;
         }
         _fightRotatingBlade.OnEnded += OnEnded;
-        _effectView.OnViewLoaded(ViewLoaded);
+        _effect = new(view);
+        view.OnViewLoaded(ViewLoaded);
     }
 
     public override void StopFight()
     {
         Leave();
-        EffectMediator.RemoveEffect(_effectView);
-        _effectView = null;
+        EffectMediator.RemoveEffect(_effect.View);
+        _effect = default;
     }
 
     private void ViewLoaded(EffectView view)
     {
-        if (view != _effectView || !view.LoadedEffect.Alive())
+        if (view != _effect.View || !view.LoadedEffect.Alive())
             return;
         view.LoadedEffect.Transform.LocalScale = Vector3.Zero;
         _tweener = Tweens.Scale(view.LoadedEffect.Transform, new(_radius), GrowTime);
@@ -47,22 +47,15 @@ public sealed class FightRotatingBladeView : FightBaseView
     private void OnEnded()
     {
         Leave();
-        if (_effectView is { } view)
-            Shrink(view, EffectMediator);
-        _effectView = null;
+        Shrink(_effect, EffectMediator);
+        _effect = default;
         FightMediator.FightEnd(this);
     }
 
-    private static void Shrink(EffectView view, Effect.EffectMediator effectMediator)
+    private static void Shrink(EffectPlay effect, Effect.EffectMediator effectMediator)
     {
-        int play = view.PlayNumber;
-        if (view.Transform is not { } node)
-            return;
-        Tweens.Scale(node, Vector3.Zero, ShrinkTime).OnComplete(() =>
-        {
-            if (view.PlayNumber == play)
-                effectMediator.RemoveEffect(view);
-        });
+        if (effect.View?.Transform is { } node)
+            Tweens.Scale(node, Vector3.Zero, ShrinkTime).OnComplete(() => effectMediator.RemoveEffect(effect.View));
     }
 
     private void Leave()

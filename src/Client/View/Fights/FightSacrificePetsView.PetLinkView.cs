@@ -14,6 +14,7 @@ public sealed partial class FightSacrificePetsView
         private const float Shrinking = 0.9f;
 
         private readonly List<LineRenderer> _lines = [];
+        private EffectPlay _effect;
         private Role _casterRole = null!;
         private Role _petRole = null!;
         private Vector3 _petOriPos;
@@ -21,12 +22,12 @@ public sealed partial class FightSacrificePetsView
 
         public FightSacrificePets.PetLink PetLink { get; private set; } = null!;
 
-        public EffectView EffectView { get; private set; } = null!;
+        public EffectView? EffectView => _effect.View;
 
         public void Init(FightSacrificePets.PetLink petLink, EffectView effectView, Role casterRole, Role petRole)
         {
             PetLink = petLink;
-            EffectView = effectView;
+            _effect = new(effectView);
             _casterRole = casterRole;
             _petRole = petRole;
             _petOriPos = petRole.Position;
@@ -36,17 +37,17 @@ public sealed partial class FightSacrificePetsView
         public void Clear()
         {
             PetLink = null!;
-            EffectView = null!;
+            _effect = default;
             _casterRole = _petRole = null!;
             _lines.Clear();
         }
 
         public void Update(float elapsed)
         {
-            if (!EffectView.LoadedEffect.Alive())
+            if (EffectView?.LoadedEffect is not { } loaded || !loaded.Alive())
                 return;
             if (_lines.Count == 0)
-                EffectView.LoadedEffect.GetComponentsInChildren(_lines);
+                loaded.GetComponentsInChildren(_lines);
             if (_lines.Count == 0)
                 return;
             float duration = PetLink.AnimationDuration;

@@ -75,11 +75,11 @@ public sealed class MapMediator : Mediator
         }, isLocalized);
     }
 
-    /// <summary>Only cities at night are dark.</summary>
+    /// <summary>Cities at night are dark, other places only where an ability darkens them.</summary>
+    public bool IsNightCity => _stageProxy.Mode.StageStyle is { IsNightCity: true };
+
     public void ShowNightCityMask()
     {
-        if (_stageProxy.Mode.StageStyle is not { IsNightCity: true })
-            return;
         HideNightCityMask();
         _nightCityMask = new(_groupsMediator, Layers[1]);
     }
@@ -93,7 +93,8 @@ public sealed class MapMediator : Mediator
     private void EnterScene(MEventArgs args)
     {
         _mapData = args.GetData<MapData>();
-        ShowNightCityMask();
+        if (IsNightCity)
+            ShowNightCityMask();
         Performance.AutoQualitySettings = false;
         _bundleProgress = 0.5f;
         UpdateLoadingProgress();

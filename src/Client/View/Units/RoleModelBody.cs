@@ -69,6 +69,8 @@ public abstract class RoleModelBody : SchedulerRegister
         Body = null;
     }
 
+    protected virtual string FileOf(string assetPath) => assetPath;
+
     /// <summary>The body hangs below the root; now it gets its look.</summary>
     protected abstract void BodyCreated(SceneObject body);
 
@@ -77,8 +79,8 @@ public abstract class RoleModelBody : SchedulerRegister
         CancelLoad();
         if (string.IsNullOrEmpty(path))
             return;
-        _loadingPath = path;
-        AssetsFactory.Instance.LoadAssetAsync(path, _loadDone);
+        _loadingPath = FileOf(path);
+        AssetsFactory.Instance.LoadAssetAsync(_loadingPath, _loadDone);
     }
 
     private void CancelLoad()

@@ -10,6 +10,9 @@ public sealed class RoleModelWithEffect(Transform parent, ModelData modelData, A
     public float Rotation { get; set; }
     public bool Enabled { set => Root.SceneObject.SetActive(value); }
 
+    /// <summary>Tables name every unit's picture below "Character"; effects lie beside it.</summary>
+    protected override string FileOf(string assetPath) => assetPath.Replace("Character", "Effect", StringComparison.Ordinal);
+
     protected override void BodyCreated(SceneObject body)
     {
         body.Transform.LocalScale = ModelData.DefaultScale.ToFloatVec();

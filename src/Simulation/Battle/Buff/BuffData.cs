@@ -123,6 +123,9 @@ public partial class BuffData : PropertiesRecorder
 
     internal RemovalEnum Removal { get; set; }
 
+    /// <summary>Its effects have begun; one that ends before that has nothing to undo.</summary>
+    internal bool IsApplied { get; set; }
+
     public int RemainingCountShield { get; set; }
     public int SuckedCount { get; set; }
     public fix[]? ShieldParamsOverride { get; set; }
@@ -186,6 +189,7 @@ public partial class BuffData : PropertiesRecorder
         AddRogueTags = default;
         RemainingCountShield = CountShield;
         Removal = RemovalEnum.None;
+        IsApplied = false;
     }
 
     private fix ScalingValue(int index)

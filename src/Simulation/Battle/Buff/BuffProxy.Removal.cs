@@ -19,8 +19,11 @@ public partial class BuffProxy
         buff.Removal = BuffData.RemovalEnum.Undoing;
         if (isCheckLifeTimeEnd)
             LeaveEndList(buff);
-        RemoveBuffEffect(buff);
-        DiscardBuffImpact(buff);
+        if (buff.IsApplied)
+        {
+            RemoveBuffEffect(buff);
+            DiscardBuffImpact(buff);
+        }
         if (buff.OwnerRole is { } role)
             FreeOwner(buff, role);
         Manager.RemoveBuff(buff, out bool isClearShieldBuff);
@@ -149,8 +152,6 @@ public partial class BuffProxy
             group.DeBuffCount--;
         if (buff.BuffType == BuffData.BuffTypeEnum.ControlBuff)
             role.IsHasControllerBuff = false;
-        if (buff.AddCameraSize != fix.Zero && role == _roleProxy.Manager.MyRole)
-            DispatchEvent(MEventType.AdddCameraSize, -buff.AddCameraSize);
         if (buff.Shield > fix.Zero)
         {
             // The rest goes through single precision on every machine.
@@ -158,6 +159,10 @@ public partial class BuffProxy
             role.Shield = rest > 0f ? rest : 0f;
             UpdatePower(role);
         }
+        if (!buff.IsApplied)
+            return;
+        if (buff.AddCameraSize != fix.Zero && role == _roleProxy.Manager.MyRole)
+            DispatchEvent(MEventType.AdddCameraSize, -buff.AddCameraSize);
         if (buff.RotationSpeed == fix.Zero && buff.ScaleSpeed == fix.Zero)
             return;
         role.NotSelectable = false;

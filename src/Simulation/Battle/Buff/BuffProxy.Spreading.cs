@@ -189,6 +189,9 @@ public partial class BuffProxy
         }
         if (replaced != null)
             RemoveBuff(replaced, true);
+        if (!Manager.IsHeld(buff))
+            return false;
+        buff.IsApplied = true;
         buff.SourceRole = attacker.Id;
         buff.OwnerGroup = group;
         buff.LifeTime = lifeTime;

@@ -73,7 +73,8 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade)
         {
             if (replaced != null)
                 RemoveBuff(replaced, true);
-            return TakeEffect(buff, attacker, target) ? buff : null;
+            // What the end of the old one sets off may remove the new one, too.
+            return Manager.IsHeld(buff) && TakeEffect(buff, attacker, target) ? buff : null;
         }
         if (updated == null)
             return null;
@@ -153,11 +154,15 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade)
         if (buff.IsDeBuff && target.Group != null)
             target.Group.DeBuffCount++;
 
-        if (IsFendedOff(buff))
+        bool isFendedOff = IsFendedOff(buff);
+        if (!Manager.IsHeld(buff))
+            return false;
+        if (isFendedOff)
         {
             TakeBack(buff, target);
             return false;
         }
+        buff.IsApplied = true;
         ApplyEffects(buff, attacker, target);
         if (buff.RotationSpeed != fix.Zero || buff.ScaleSpeed != fix.Zero)
             Transform(buff, target);

@@ -161,7 +161,7 @@ public partial class FightCalculator
     /// <summary>For living units: whether the target is dead is not looked at.</summary>
     public void TakeHeal(RoleData target, fix hp, RoleData? attacker, bool forceShowText)
     {
-        if (_stageProxy.GameState.IsFinished || target.Hp == target.MaxHp)
+        if (_stageProxy.GameState.IsFinished || target.Hp == target.MaxHp || target is { IsDead: true, DisableDeath: true })
             return;
         fix factor = fix.One + (attacker?.Attribute.CureInc ?? fix.Zero) + target.Attribute.BeCureInc;
         fix before = target.Hp;

@@ -17,19 +17,12 @@ public partial class FightCalculator
             if (!target.IsDead)
                 return;
         }
+        // The bullet may fly for somebody else when the death skill is over.
         if (target.DisableDeath)
-            DieAfterSkill(attacker, target);
+            target.DoDieSkillEndCall = dying => RoleDie(attacker, dying, null);
         else
             RoleDie(attacker, target, bullet);
     }
-
-    // Whoever runs the death skill calls this when it is over. The bullet may fly for somebody else by then.
-    private void DieAfterSkill(RoleData? attacker, RoleData target) =>
-        target.DoDieSkillEndCall = _ =>
-        {
-            target.DisableDeath = false;
-            RoleDie(attacker, target, null);
-        };
 
     /// <summary>What follows from a death: for the unit, for its killer, and for its troop when it was the last.</summary>
     public void RoleDie(RoleData? attacker, RoleData target, BulletBase? bullet)

@@ -14,6 +14,7 @@ public partial class FightProxy : Proxy
     private readonly ListPool<FightBase> _listPool = new();
     private readonly RecordPool<SkillData.FightEnum, FightBase> _fightPool = new(fight => fight.Skill.FightType);
     private readonly List<FightBase> _tmpList = [];
+    private readonly ChainLimit _chain = new("The skill");
 
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
@@ -49,7 +50,11 @@ public partial class FightProxy : Proxy
 
     public override void Clear()
     {
+        // What still waits for its death skill goes without a death.
+        foreach (RoleData attacker in _fightUnits.Keys)
+            attacker.DoDieSkillEndCall = null;
         StopFight(null);
+        _chain.Clear();
         _listPool.Reset();
         _fightUnits.Clear();
         _fightPool.Clear();
@@ -78,18 +83,51 @@ public partial class FightProxy : Proxy
         _fightPool.FreeEnded();
     }
 
-    public void StartFight(RoleData role, SkillData? skill, bool isDoubleHit, Action<RoleData>? endSkillCallback)
+    /// <returns>Whether the unit could use the skill.</returns>
+    public bool StartFight(RoleData role, SkillData? skill, bool isDoubleHit, Action<RoleData>? endSkillCallback)
     {
         if (skill == null)
         {
             Log.Error("放技能，但技能数据为空 ");
-            return;
+            return false;
         }
         if (!IsKnown(skill.FightType))
         {
             Log.Error($"The skill {skill.Id} has the unknown fight type {(int)skill.FightType}");
-            return;
+            return false;
         }
+        if (!_chain.Begin(skill.Id))
+            return false;
+        try
+        {
+            Begin(role, skill, isDoubleHit, endSkillCallback);
+        }
+        finally
+        {
+            _chain.End();
+        }
+        return true;
+    }
+
+    /// <summary>The unit's death waits for the end of the skill, be the unit dead already or about to die.</summary>
+    public void StartDeathSkill(RoleData role, SkillData skill)
+    {
+        role.DisableDeath = true;
+        if (!StartFight(role, skill, false, EndDeathSkill))
+            EndDeathSkill(role);
+    }
+
+    private static void EndDeathSkill(RoleData role)
+    {
+        role.DisableDeath = false;
+        if (role.DisableDeath || role.DoDieSkillEndCall is not { } die)
+            return;
+        role.DoDieSkillEndCall = null;
+        die(role);
+    }
+
+    private void Begin(RoleData role, SkillData skill, bool isDoubleHit, Action<RoleData>? endSkillCallback)
+    {
         role.IsAttacking = true;
         if (isDoubleHit)
         {
@@ -248,6 +286,8 @@ public partial class FightProxy : Proxy
             {
                 fights[i].StopFight();
                 _fightPool.End(fights[i]);
+                if (fights[i].EndSkillCallback == EndDeathSkill)
+                    EndDeathSkill(role);
             }
             _listPool.Release(fights);
         }

@@ -119,8 +119,13 @@ public partial class WildMonsterProxy(GameFacade facade) : Proxy(facade)
             RemoveMonsterGroup(group);
     }
 
+    /// <summary>Takes a group out of the battle, with all that still live.</summary>
     public void RemoveMonsterGroup(MonsterGroupData group)
     {
+        for (int i = 0; i < group.Leaders.Count; i++)
+            _roleProxy.RemoveRole(group.Leaders[i]);
+        for (int i = 0; i < group.Followers.Count; i++)
+            _roleProxy.RemoveRole(group.Followers[i]);
         _flights.RemoveAll(flight => flight.Group == group);
         for (int i = 0; i < group.MonsterLeader.Count; i++)
             _roleProxy.RemoveLeader(group.MonsterLeader[i]);

@@ -162,7 +162,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
         if (id > 0)
             _skillProxy.AddRogueSkillActive(role, id);
         else if (id < 0 && role.Group is TroopData troop)
-            _skillProxy.RemoveSkillById(troop, id);
+            _skillProxy.RemoveSkillById(troop, -id);
         else if (id < 0 && role.Group != null)
             Log.Error($"expect TroopData. got: {role.Group.GetType().Name}. role: {role.SerialNumber}");
     }
@@ -189,7 +189,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
             if (buff.Id > 0)
                 _buffProxy.AddBuff(role, role, BuffData.TargetEnum.Target, buff.Id, buff.Level, 0);
             else if (buff.Id < 0)
-                _buffProxy.RemoveBuff(role, buff.Id);
+                _buffProxy.RemoveBuff(role, -buff.Id);
         }
     }
 

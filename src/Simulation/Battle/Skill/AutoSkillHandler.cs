@@ -21,6 +21,8 @@ public class AutoSkillHandler(SkillProxy skillProxy)
             _skills.Remove(skill);
     }
 
+    public void Remove(SkillData skill) => _skills.Remove(skill);
+
     public void Update(fix deltaTime)
     {
         if (_skills.Count == 0)

@@ -40,6 +40,15 @@ public class EmissionHandle
         }
     }
 
+    public void RemoveEmission(SkillData skill)
+    {
+        for (int i = _emissionList.Count - 1; i >= 0; i--)
+        {
+            if (_emissionList[i].Skill == skill)
+                _emissionList.Remove(i);
+        }
+    }
+
     public void LookAtTarget(RoleData attacker, SkillData skill, RoleData? target)
     {
         foreach (EmissonInfo info in _emissionList)

@@ -70,6 +70,16 @@ public class SKillHandle(Proxy proxy)
         }
     }
 
+    /// <summary>One that only its troop has.</summary>
+    public void RemoveSkill(SkillData skill)
+    {
+        for (int i = _skillList.Count - 1; i >= 0; i--)
+        {
+            if (_skillList[i].Skill == skill)
+                _skillList.Remove(i);
+        }
+    }
+
     public List<SkillData> GetSkills(RoleData roleData)
     {
         List<SkillData> skills = [];

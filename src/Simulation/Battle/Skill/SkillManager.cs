@@ -67,6 +67,17 @@ public class SkillManager
             skills.Clear();
         else if (Find(troop, slotIndex) is { } skill)
             skills.Remove(skill);
+        ReleaseIfEmpty(troop, skills);
+    }
+
+    public void RemoveSkill(TroopData troop, SkillData skill)
+    {
+        if (_skillDic.TryGetValue(troop, out List<SkillData>? skills) && skills.Remove(skill))
+            ReleaseIfEmpty(troop, skills);
+    }
+
+    private void ReleaseIfEmpty(TroopData troop, List<SkillData> skills)
+    {
         if (skills.Count > 0)
             return;
         _listPool.Release(skills);

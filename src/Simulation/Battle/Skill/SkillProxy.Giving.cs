@@ -6,8 +6,6 @@ public partial class SkillProxy
     private const int RogueSlot = 0;
     private const int BeastSlot = 4;
 
-    private readonly List<int> _slotsToRemove = [];
-
     /// <param name="autoRelease">The skill casts itself.</param>
     public void AddHeroSkill(TroopData troop, HeroData hero, int slotIndex, int skillId, bool autoRelease)
     {
@@ -106,13 +104,18 @@ public partial class SkillProxy
     {
         _autoSkillHandler?.Remove(troop, slotIndex);
         Manager.RemoveSkill(troop, slotIndex);
+        SKillHandle.RemoveSkill(troop.MainLeader, slotIndex);
+        _emissionHandle.RemoveEmission(troop.MainLeader, slotIndex);
+        TellRemoval(troop, slotIndex);
+    }
+
+    private void TellRemoval(TroopData troop, int slotIndex)
+    {
         if (IsObserved(troop))
             HostLuaBridge.RemoveSkill(slotIndex);
-        SKillHandle.RemoveSkill(troop.MainLeader, slotIndex);
         MEventType.RemoveSkillClassParam.TroopData = troop;
         MEventType.RemoveSkillClassParam.SlotIndex = slotIndex;
         DispatchEvent(MEventType.OnRemoveSkill, MEventType.RemoveSkillClassParam);
-        _emissionHandle.RemoveEmission(troop.MainLeader, slotIndex);
     }
 
     /// <summary>The unit has left the battle, and with it the skills that it cast by itself.</summary>
@@ -122,18 +125,21 @@ public partial class SkillProxy
         _emissionHandle.RemoveEmission(role, SkillManager.AllSlots);
     }
 
-    public void RemoveSkillById(TroopData troopData, int skillId)
+    /// <summary>Several skills may share a slot: those of abilities are in that of the normal attack.</summary>
+    public void RemoveSkillById(TroopData troop, int skillId)
     {
-        if (Manager.GetSkill(troopData) is not { } skills)
-            return;
-        _slotsToRemove.Clear();
-        foreach (SkillData skill in skills)
+        List<SkillData>? skills = Manager.GetSkill(troop);
+        for (int i = (skills?.Count ?? 0) - 1; i >= 0; i--)
         {
-            if (skill.Id == skillId)
-                _slotsToRemove.Add(skill.SlotIndex);
+            SkillData skill = skills![i];
+            if (skill.Id != skillId)
+                continue;
+            _autoSkillHandler?.Remove(skill);
+            Manager.RemoveSkill(troop, skill);
+            SKillHandle.RemoveSkill(skill);
+            _emissionHandle.RemoveEmission(skill);
+            TellRemoval(troop, skill.SlotIndex);
         }
-        for (int i = 0; i < _slotsToRemove.Count; i++)
-            RemoveSkill(troopData, _slotsToRemove[i]);
     }
 
     private void AddTimed(RoleData role, SkillData? skill)

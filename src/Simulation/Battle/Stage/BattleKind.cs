@@ -26,25 +26,26 @@ public enum BattleKindFlags
 
 public static class BattleKind
 {
+    private const BattleKindFlags None = BattleKindFlags.None;
     private const BattleKindFlags Auto = BattleKindFlags.AutoFight | BattleKindFlags.NoDrop;
     private const BattleKindFlags Pre = BattleKindFlags.PreRender;
     private const BattleKindFlags NoDropPre = BattleKindFlags.NoDrop | Pre;
     private const BattleKindFlags Lane = NoDropPre | BattleKindFlags.MobaLike;
 
     /// <summary>Who plays the battles of a kind.</summary>
-    public readonly record struct Row(Type Mode, BattleKindFlags Flags = BattleKindFlags.None);
+    public readonly record struct Row(Type Mode, BattleKindFlags Flags);
 
     private static readonly Dictionary<CsPworldType, Row> Rows = new()
     {
         [CsPworldType.PworldtypeSeason] = new(typeof(SeasonStageProxy), Pre),
         [CsPworldType.PworldtypeEquipment] = new(typeof(EquipmentDungeonProxy), BattleKindFlags.NoShowJoystic),
         [CsPworldType.PworldtypeTower] = new(typeof(TowerDungeonProxy), Auto),
-        [CsPworldType.PworldtypeSoliderStamp] = new(typeof(CommanderSealDungeonProxy)),
+        [CsPworldType.PworldtypeSoliderStamp] = new(typeof(CommanderSealDungeonProxy), None),
         [CsPworldType.PworldtypeArena] = new(typeof(ArenaProxy), Auto),
         [CsPworldType.PworldtypeBounty] = new(typeof(RewardProxy), NoDropPre),
         [CsPworldType.PworldtypeFightSimulate] = new(typeof(FightSimulateProxy), Auto | BattleKindFlags.NoResultRequest),
         [CsPworldType.PworldtypeTowerCamp] = new(typeof(CampTowerProxy), Auto),
-        [CsPworldType.PworldtypeClanlegionMon] = new(typeof(ClanBossProxy)),
+        [CsPworldType.PworldtypeClanlegionMon] = new(typeof(ClanBossProxy), None),
         [CsPworldType.PworldtypeClanlegionBoss] = new(typeof(ClanBossProxy), BattleKindFlags.NoShowJoystic),
         [CsPworldType.PworldtypeArenaTop] = new(typeof(ArenaTopProxy), Auto),
         [CsPworldType.PworldtypeUrf] = new(typeof(UltraRapidFireProxy), NoDropPre),
@@ -64,7 +65,7 @@ public static class BattleKind
         [CsPworldType.PworldtypeClanGuardian] = new(typeof(ClanGuardianProxy), Pre),
         [CsPworldType.PworldtypeBattleact] = new(typeof(CampaignProxy), Auto),
         [CsPworldType.PworldtypeChampionAvg] = new(typeof(SeasonStageProxy), Pre),
-        [CsPworldType.PworldtypeCsBoss] = new(typeof(GlobalBossProxy)),
+        [CsPworldType.PworldtypeCsBoss] = new(typeof(GlobalBossProxy), None),
         [CsPworldType.PworldtypeBountyMatch] = new(typeof(RewardProxy), NoDropPre),
         [CsPworldType.PworldtypeBounty5V5Match] = new(typeof(RewardProxy), Lane),
         [CsPworldType.PworldtypeMidroadWarMatch] = new(typeof(MidRoadWarProxy), Lane),
@@ -76,11 +77,11 @@ public static class BattleKind
         [CsPworldType.PworldtypeTournamentUrfMatch] = new(typeof(UltraRapidFireProxy), NoDropPre),
         [CsPworldType.PworldtypeTournamentSeasonMatch] = new(typeof(SeasonStageProxy), Pre),
         [CsPworldType.PworldtypeArenaMine] = new(typeof(ArenaMineProxy), Auto),
-        [CsPworldType.PworldtypeEquipmentSeason] = new(typeof(EquipmentDungeonProxy)),
-        [CsPworldType.PworldtypeGlobalBoss] = new(typeof(GlobalBossProxy)),
+        [CsPworldType.PworldtypeEquipmentSeason] = new(typeof(EquipmentDungeonProxy), None),
+        [CsPworldType.PworldtypeGlobalBoss] = new(typeof(GlobalBossProxy), None),
         [CsPworldType.PworldtypeLadder2] = new(typeof(SeasonStageProxy), Pre),
         [CsPworldType.PworldtypeLadder3] = new(typeof(SeasonStageProxy), Pre),
-        [CsPworldType.PworldtypeFunSlide] = new(typeof(CommanderSealDungeonProxy)),
+        [CsPworldType.PworldtypeFunSlide] = new(typeof(CommanderSealDungeonProxy), None),
         [CsPworldType.PworldtypeDpsDummy] = new(typeof(CrusadeProxy), BattleKindFlags.NoDrop | BattleKindFlags.NoShowJoystic),
         [CsPworldType.PworldtypeClanSmash] = new(typeof(ClanBrawlProxy), Auto),
         [CsPworldType.PworldtypeSeasonBoss] = new(typeof(CrusadeProxy), BattleKindFlags.NoDrop),
@@ -88,9 +89,9 @@ public static class BattleKind
         [CsPworldType.PworldtypeSandboxNpc] = new(typeof(SandTableFightProxy), Auto),
         [CsPworldType.PworldtypeSeasonChapter] = new(typeof(SeasonTowerProxy), Auto),
         [CsPworldType.PworldtypeArenaSeason] = new(typeof(SeasonArenaProxy), Auto),
-        [CsPworldType.PworldtypeNewPve] = new(typeof(TowerDefenceProxy)),
-        [CsPworldType.PworldtypeNewPveGold] = new(typeof(GoldDungeonProxy)),
-        [CsPworldType.PworldtypeNewPvp1] = new(typeof(NewPvpProxy)),
+        [CsPworldType.PworldtypeNewPve] = new(typeof(TowerDefenceProxy), None),
+        [CsPworldType.PworldtypeNewPveGold] = new(typeof(GoldDungeonProxy), None),
+        [CsPworldType.PworldtypeNewPvp1] = new(typeof(NewPvpProxy), None),
     };
 
     public static IEnumerable<Type> Modes => Rows.Values.Select(row => row.Mode);

@@ -107,7 +107,6 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade)
             if (leader == null || (leader.InteractType != InteractType.None) != interactive || (!interactive && leader.IsSummoned))
                 continue;
             _wildMonsterProxy.RemoveMonsterGroup(groups[i]);
-            _roleProxy.RemoveRole(leader);
         }
     }
 

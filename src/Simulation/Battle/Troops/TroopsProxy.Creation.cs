@@ -49,16 +49,23 @@ public partial class TroopsProxy
         fix3 position = slot.Position;
         if (itemDef.Offset is { Length: > 1 } offset)
             position += new fix3(offset[0], fix.Zero, offset[1]);
-        TroopData troop = _manager.AddTroop(false, id, wid, "", leaderTroopData.Camp);
-        troop.IsStatic = true;
+        TroopData troop = AddChildTroop(leaderTroopData, id, wid, position);
         troop.BelongSlot = slotId;
         troop.HeroSingleTroop = true;
+        slot.SetOccupyId(playerUin, troop.Id, heroId, level, itemDef.InteractType);
+        _roleProxy.AngerRegenerator.AddTroop(troop);
+        return troop;
+    }
+
+    /// <summary>A troop that belongs to another one and stays where it is put.</summary>
+    public TroopData AddChildTroop(TroopData parent, uint id, uint ownerUin, fix3 position)
+    {
+        TroopData troop = _manager.AddTroop(false, id, ownerUin, "", parent.Camp);
+        troop.IsStatic = true;
         troop.Position = position;
         _groupAdapterProxy.AddGroup(troop);
         _safeArea.AddGroup(troop);
-        leaderTroopData.ChildTroopData.Add(troop);
-        slot.SetOccupyId(playerUin, troop.Id, heroId, level, itemDef.InteractType);
-        _roleProxy.AngerRegenerator.AddTroop(troop);
+        parent.ChildTroopData.Add(troop);
         return troop;
     }
 
@@ -126,7 +133,14 @@ public partial class TroopsProxy
         _passiveSkill.AddSoldier(soldier);
         _skillProxy.AddAttackForSoldier(soldier);
         EnhanceUnit(soldier);
-        _groupAdapterProxy.RoleAddedToGroup(soldier);
+        Join(soldier);
+    }
+
+    // Only who belongs to a camp has the abilities that were learnt for it.
+    private void Join(RoleData role)
+    {
+        _groupAdapterProxy.RoleAddedToGroup(role);
+        RogueHooks.OnRoleAddedToMap?.Invoke(role);
     }
 
     /// <summary>A newcomer does what its troop is doing.</summary>
@@ -153,7 +167,7 @@ public partial class TroopsProxy
         _passiveSkill.AddPassiveProperties(troop, soldier);
         SetFollowerProperty(troop, soldier);
         _skillProxy.AddAttackForTowerDefenceSoldier(soldier);
-        _groupAdapterProxy.RoleAddedToGroup(soldier);
+        Join(soldier);
         DispatchEvent(MEventType.HeroOrSoldierAddedToTroop, soldier);
         DispatchEvent(MEventType.SyncRolePositionAndRotation, soldier);
         return soldier;
@@ -190,7 +204,7 @@ public partial class TroopsProxy
             return;
         _manager.AddPet(troop, pet);
         SetFollowerProperty(troop, pet);
-        _groupAdapterProxy.RoleAddedToGroup(pet);
+        Join(pet);
         DispatchEvent(MEventType.PetAddedToTroop, pet);
         TellFormationChange(troop, before);
         if (troop.IsAttacking)
@@ -207,7 +221,7 @@ public partial class TroopsProxy
         if (beast == null)
             return null;
         _manager.AddBeast(troop, beast);
-        _groupAdapterProxy.RoleAddedToGroup(beast);
+        Join(beast);
         DispatchEvent(MEventType.HeroOrSoldierAddedToTroop, beast);
         _roleProxy.UpdatePower(beast);
         _groupAdapterProxy.UpdateGroupPower(troop, false);

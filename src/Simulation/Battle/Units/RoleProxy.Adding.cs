@@ -24,7 +24,7 @@ public partial class RoleProxy
             return null;
         }
         if (!noDispatch)
-            Announce(hero);
+            DispatchEvent(MEventType.AddRoleToMap, hero);
         return hero;
     }
 
@@ -35,7 +35,7 @@ public partial class RoleProxy
         if (soldier == null)
             return null;
         Place(soldier, position, rotation);
-        Announce(soldier);
+        DispatchEvent(MEventType.AddRoleToMap, soldier);
         return soldier;
     }
 
@@ -46,7 +46,7 @@ public partial class RoleProxy
             return null;
         Place(pet, point, rotation);
         pet.AttackData = _skill.Manager.GetSkillConfig(pet.AttackId);
-        Announce(pet);
+        DispatchEvent(MEventType.AddRoleToMap, pet);
         return pet;
     }
 
@@ -56,7 +56,7 @@ public partial class RoleProxy
         if (beast == null)
             return null;
         beast.AttackData = _skill.Manager.GetSkillConfig(beast.AttackId);
-        Announce(beast);
+        DispatchEvent(MEventType.AddRoleToMap, beast);
         return beast;
     }
 
@@ -107,12 +107,6 @@ public partial class RoleProxy
             UpdatePower(mercenary);
         }
         return mercenary;
-    }
-
-    private void Announce(RoleData role)
-    {
-        DispatchEvent(MEventType.AddRoleToMap, role);
-        RogueHooks.OnRoleAddedToMap?.Invoke(role);
     }
 
     private static void Place(RoleData role, fix3 position, fix rotation)

@@ -67,6 +67,7 @@ public partial class RoleProxy : Proxy
     /// <summary>The unit stops, and lies on the field for a while unless it goes at once.</summary>
     public void RoleDie(RoleData role, bool removeImmediate)
     {
+        role.DoDieSkillEndCall = null;
         _fight.StopFight(role);
         StopMove(role, false);
         role.ClearTarget();

@@ -186,8 +186,7 @@ public class SummonedHeroManager
         HeroData caster = request.Summoner;
         if (caster.Group is not TroopData casterTroop || !CanBeMade(request))
             return;
-        TroopData troop = _troops.Manager.AddTroop(false, _stage.AllocMemoryId(), casterTroop.OwnerUin, "", casterTroop.Camp);
-        casterTroop.ChildTroopData.Add(troop);
+        TroopData troop = _troops.AddChildTroop(casterTroop, _stage.AllocMemoryId(), casterTroop.OwnerUin, request.Position);
         HeroData? hero = _troops.AddHero(troop, request.SummonId, attributeId: 0, level: 1, star: 1, indexInTroop: 0,
             mercenaryId: caster.InitialSoldierId, mercenaryLevel: 1, mercenaryAttributeId: 0, skin: null, shadowSkin: 0,
             position: request.Position, tagData: RoleTagDefine.SummonedUnitTag);

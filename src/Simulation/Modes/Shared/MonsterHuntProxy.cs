@@ -78,8 +78,11 @@ public abstract class MonsterHuntProxy<TConfig>(GameFacade facade) : BattleModeP
 
     public override void TroopDie(TroopData troop)
     {
-        if (!TroopsProxy.Manager.Troops.Exists(static each => each.FightsOn))
+        TroopData? next = TroopsProxy.Manager.Troops.Find(static each => each.FightsOn);
+        if (next == null)
             GameOver(false);
+        else if (troop.IsObserved)
+            TroopsProxy.SetObservedTroop(next);
     }
 
     public override void FillPlayerState(ObjectPool<CsPlayerState> list)

@@ -190,7 +190,7 @@ public partial class StageProxy
             _groupAdapterProxy.UpdateGroupPower(group, false);
         building.TDRecordMaxHpForLua = tables.GetItemLevelMaxHp(id, buildOne.Level);
         if (item.InteractType != InteractType.Trap)
-            AStar.AddObstruct(building.Position, building.Model.ColliderRadius + BuildingMargin);
+            slot.Obstruct(building.Position, building.Model.ColliderRadius + BuildingMargin);
         slot.SetOccupyId(uin, building.Id, id, buildOne.Level, item.InteractType);
         slot.SetTriggerSlot(building.Id);
         DispatchEvent(MEventType.CreateMonsterBuilding, building);

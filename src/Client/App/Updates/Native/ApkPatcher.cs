@@ -15,15 +15,18 @@ public sealed class ApkPatcher(string repoUrl, IBootstrap bootstrap)
 
     private string OwnLibrary => LibraryMark + bootstrap.ArchAbi;
 
-    /// <summary>The next start takes the program's own libraries.</summary>
+    /// <summary>The next start takes the program's own libraries, and fetches the patch anew.</summary>
     public static void ClearPatch()
     {
+        RefusePatch();
+        Delete(Path.Combine(AppPaths.Persistent, RepoRoot));
+    }
+
+    /// <summary>The program's own libraries are taken until there is another patch: the files stay, so this one isn't fetched again.</summary>
+    public static void RefusePatch()
+    {
         DesktopBootstrap.Forget();
-        foreach (string folder in (string[])[PatchRoot, Path.Combine(AppPaths.Persistent, RepoRoot)])
-        {
-            if (Directory.Exists(folder))
-                Utils.DeleteDirectory(folder);
-        }
+        Delete(PatchRoot);
     }
 
     public void Init() => _repo.Init();
@@ -52,7 +55,13 @@ public sealed class ApkPatcher(string repoUrl, IBootstrap bootstrap)
     /// <summary>True when there are other libraries from the next start on.</summary>
     public async Task<bool> Patch(FetchRemoteManifestResult found, Action<float>? progress = null)
     {
-        await _repo.SwitchTo(found.Manifest, found.IndexNeedToDownload, progress);
+        bool isLibraryChanged = false;
+        await _repo.SwitchTo(found.Manifest, found.IndexNeedToDownload, progress, () => isLibraryChanged = Unpack(found));
+        return isLibraryChanged;
+    }
+
+    private bool Unpack(FetchRemoteManifestResult found)
+    {
         bool isLibraryChanged = false;
         foreach (string file in found.IndexNeedToDownload.Select(index => found.Manifest.Files[index]))
         {
@@ -71,6 +80,12 @@ public sealed class ApkPatcher(string repoUrl, IBootstrap bootstrap)
         if (isLibraryChanged && bootstrap.UseDataDir(PatchRoot) is { Length: > 0 } problem)
             throw new IOException("Bootstrap.use_data_dir failed: " + problem);
         return isLibraryChanged;
+    }
+
+    private static void Delete(string folder)
+    {
+        if (Directory.Exists(folder))
+            Utils.DeleteDirectory(folder);
     }
 
     private bool IsForUs(string file) =>

@@ -14,17 +14,23 @@ public sealed class DesktopBootstrap : IBootstrap
 
     private static string ListPath => Path.Combine(AppPaths.Persistent, "libraries.json");
 
-    /// <summary>The list's place until the game runs: if it is still there at the next start, the libraries have ended the program.</summary>
+    /// <summary>The list's place until the game has run or was closed: if it is still there at the next start, the libraries have ended the program.</summary>
     private static string TrialPath => ListPath + ".trial";
 
-    /// <summary>Must come before the first call of a native library. A patch that can't be used goes, and may be fetched anew.</summary>
+    /// <summary>Must come before the first call of a native library. A patch that is damaged is fetched anew, one that has ended the program isn't.</summary>
     public static void Start()
     {
         try
         {
-            if (!File.Exists(TrialPath) && !File.Exists(ListPath))
+            if (File.Exists(TrialPath))
+            {
+                Log.Error("The patch of the native libraries has ended the program");
+                ApkPatcher.RefusePatch();
                 return;
-            if (File.Exists(TrialPath) || Json.Read<Patch>(File.ReadAllText(ListPath), ListPath) is not { } patch || !patch.IsUsable())
+            }
+            if (!File.Exists(ListPath))
+                return;
+            if (Json.Read<Patch>(File.ReadAllText(ListPath), ListPath) is not { } patch || !patch.IsUsable())
             {
                 ApkPatcher.ClearPatch();
                 return;
@@ -38,7 +44,7 @@ public sealed class DesktopBootstrap : IBootstrap
         }
     }
 
-    /// <summary>The game runs with them.</summary>
+    /// <summary>The program works with them.</summary>
     public static void Accept()
     {
         if (File.Exists(TrialPath))

@@ -5,7 +5,7 @@ namespace RemoteFileRepo.Runtime;
 
 /// <summary>
 /// Keeps a folder equal to a set of files that a server publishes. Files that came with the program aren't fetched. Nothing
-/// changes before everything is there and checked. The program itself doesn't use it.
+/// changes before everything is there and checked.
 /// </summary>
 public sealed class FileRepo(string remoteUrl, string rootDir)
 {
@@ -57,7 +57,8 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
     }
 
     /// <summary>Fetches the files and puts them in place. An error leaves everything as it was.</summary>
-    public async Task SwitchTo(Manifest remote, List<int> indexes, Action<float>? progress = null)
+    /// <param name="use">What is made of the files. Until that has been done they count as missing.</param>
+    public async Task SwitchTo(Manifest remote, List<int> indexes, Action<float>? progress = null, Action? use = null)
     {
         long total = CalculateTotalSize(remote, indexes), loaded = 0;
         foreach (int[] batch in indexes.Chunk(MaxDownloadConcurrency))
@@ -74,6 +75,7 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Move(Path.Combine(_downloadTmpDir, remote.Files[index]), target, overwrite: true);
         }
+        use?.Invoke();
         if (Directory.Exists(_downloadTmpDir))
             Directory.Delete(_downloadTmpDir, recursive: true);
         SaveManifest(remote.Version);

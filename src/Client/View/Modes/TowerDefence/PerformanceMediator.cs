@@ -92,6 +92,8 @@ public sealed class PerformanceMediator(GameFacade facade, Transform[] layers) :
             if (farmer.IsDead)
                 return;
             _roleProxy.RoleDie(farmer, true);
+            // Leaders are registered as long as their group, and this one has none.
+            _roleProxy.RemoveLeader(farmer);
             arrived();
         });
     }

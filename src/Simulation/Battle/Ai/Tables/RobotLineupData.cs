@@ -46,8 +46,8 @@ public class RobotLineupData
             Mercenary = numbers[5];
             MercenaryLevel = numbers[6];
             PropertyId = numbers[7];
-            if (numbers.Length > 8)
-                OtherSkill = numbers[8..int.Min(numbers.Length, 11)];
+            if (numbers.Length > 10)
+                OtherSkill = numbers[8..11];
         }
 
         public int Hero { get; }

@@ -72,15 +72,8 @@ public partial class BuffHandler
     {
         if (buff.OverrideAttack == null || buff.OwnerRole is not { } role)
             return;
-        if (isAdded)
-        {
-            role.OverrideAttack = Array.ConvertAll(buff.OverrideAttack, _skillProxy.Manager.GetSkillConfig);
-        }
-        else
-        {
-            role.OverrideAttack = null;
-            role.OverrideAttackIndex = 0;
-        }
+        role.OverrideAttack = isAdded ? Array.ConvertAll(buff.OverrideAttack, _skillProxy.Manager.GetSkillConfig) : null;
+        role.OverrideAttackIndex = 0;
         _unitsAIProxy.UpdateOverrideAttack(role);
     }
 
@@ -142,6 +135,7 @@ public partial class BuffHandler
         role.Model.AddScale += isAdded ? buff.ModelScale : -buff.ModelScale;
         role.Model.ScaleModel(fix.One);
         MEventType.SyncScaleClassParam.Target = role;
+        MEventType.SyncScaleClassParam.Scale = fix.One + role.Model.AddScale;
         _buffProxy.DispatchEvent(MEventType.SyncRoleScale, MEventType.SyncScaleClassParam);
     }
 }

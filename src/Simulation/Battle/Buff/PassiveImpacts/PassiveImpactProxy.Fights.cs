@@ -18,13 +18,18 @@ public partial class PassiveImpactProxy
         RogueHooks.OnPassiveUseSkill?.Invoke(role, skill);
         if (info.Count >= 2 && info.Int(1) == 1 && StartAtPlace(role, buff, bullet, impact, skill))
             return;
+        Cast(role, skill);
+    }
+
+    private void Cast(RoleData role, SkillData skill)
+    {
         if (!role.IsDead)
         {
             _fightProxy.StartFight(role, skill, false, null);
             return;
         }
         _roleProxy.StopMove(role, false);
-        _fightProxy.StartFight(role, skill, false, static dead => dead.DoDieSkillEndCall?.Invoke(dead));
+        _fightProxy.StartDeathSkill(role, skill);
     }
 
     private bool StartAtPlace(RoleData role, BuffData? buff, BulletData? bullet, PassiveImpactData impact, SkillData skill)
@@ -49,7 +54,7 @@ public partial class PassiveImpactProxy
             fight.OverridePos = position;
             fight.OverrideRotation = rotation;
         };
-        _fightProxy.StartFight(role, skill, false, null);
+        Cast(role, skill);
     }
 
     /// <summary>The unit runs into the receiver and both are hurt; the unit dies of it.</summary>
@@ -78,7 +83,7 @@ public partial class PassiveImpactProxy
             fix damage = role.Attribute.Damage * info.Value![receiver.IsVolume ? 1 : 0];
             _fightProxy.Calculator.TakeDamage(TakeDamageParams.CreateDamage(receiver, damage, null));
         }
-        _effectProxy.AddEffect(null, [info.Int(3)], role.Position);
+        _effectProxy.AddEffect(role, [info.Int(3)], role.Position);
         _fightProxy.Calculator.TakeDamage(TakeDamageParams.CreateDamage(role, role.MaxHp, null));
     }
 

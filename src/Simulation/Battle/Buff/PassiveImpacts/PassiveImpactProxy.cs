@@ -9,6 +9,7 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
     private readonly ListPool<PassiveImpactData> _impactListPool = new();
     private readonly ListPool<RoleData> _roleListPool = new();
     private readonly Properties _property = new();
+    private readonly ChainLimit _chain = new("The passive effect");
     private PassiveImpactManager? _manager;
     private BuffProxy _buffProxy = null!;
     private SoldierSpawnerProxy _soldierSpawner = null!;
@@ -45,6 +46,7 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
     public override void Clear()
     {
         _manager?.Clear();
+        _chain.Clear();
         _impactListPool.Reset();
         _roleListPool.Reset();
     }
@@ -93,7 +95,16 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
         for (int i = 0; i < passed.Count; i++)
         {
             ClearRecord(passed[i]);
-            DoImpact(group, passed[i].TriggerRole, target, buff, bullet, passed[i]);
+            if (!_chain.Begin(passed[i].Id))
+                continue;
+            try
+            {
+                DoImpact(group, passed[i].TriggerRole, target, buff, bullet, passed[i]);
+            }
+            finally
+            {
+                _chain.End();
+            }
         }
         bool any = passed.Count > 0;
         result?.AddRange(passed);

@@ -32,6 +32,7 @@ public partial class PassiveSkillProxy
         _buffHandler.RemoveBuff(hero);
         _randomBuffHandler.RemoveBuff(hero);
         _recruitHandler.RemoveRecruit(hero);
+        _passiveRecoveryHpHandler.RemoveRecoveryHpInfo(hero);
         _soldierToProperty.Remove(hero);
         RemoveAura(hero);
         Manager.RemoveSplitBullet(hero);
@@ -55,6 +56,7 @@ public partial class PassiveSkillProxy
         _randomBuffHandler.AddBuff(hero, skill);
         _passiveAuraHandler.HandleAura(troop, hero, skill);
         AddRecruit(hero, skill.Recruit);
+        AddRecoveryHp(hero, skill);
         _soldierToProperty.Add(hero, skill.SoldierToProperty);
         hero.IncDamageToSoldier += skill.IncDamageToSoldier;
         hero.HpRecovery += skill.HpRecovery;
@@ -68,10 +70,15 @@ public partial class PassiveSkillProxy
             PassiveSkillData? skill = Manager.GetPassiveSkill(skillIds[i]);
             if (skill == null)
                 continue;
-            if (skill.RecoveryHp != null)
-                _passiveRecoveryHpHandler.AddRecoveryHpInfo(role, skill.RecoveryHp, Manager.HasTag(role, skill.Tag));
+            AddRecoveryHp(role, skill);
             _passiveImpact.Manager.AddPassiveImpact(group, role, skill.Impacts, null, null);
         }
+    }
+
+    private void AddRecoveryHp(RoleData role, PassiveSkillData skill)
+    {
+        if (skill.RecoveryHp != null)
+            _passiveRecoveryHpHandler.AddRecoveryHpInfo(role, skill.RecoveryHp, Manager.HasTag(role, skill.Tag));
     }
 
     private void RemoveAura(HeroData hero)

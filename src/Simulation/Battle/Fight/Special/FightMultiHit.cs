@@ -53,8 +53,8 @@ public sealed class FightMultiHit : FightBase
         _attackPoint = attacker.Position;
         _fightCalculator.PrepareFightDamage(attacker, skill, this, isDoubleHit);
         FaceTarget(_attackPoint);
-        // A count, which only guided skills lower again.
-        attacker.DisableAttack = !skill.IsCanNormalAttack;
+        if (!skill.IsCanNormalAttack)
+            attacker.DisableAttack = true;
         _moveHitDir = new fix3(fixMath.cos(attacker.Rotation), fix.Zero, fixMath.sin(attacker.Rotation));
         AddSelfBuffs();
         AddRandomSelfBuffs();
@@ -232,7 +232,7 @@ public sealed class FightMultiHit : FightBase
     {
         if (Skill.RemoveBuff is { Moment: SkillData.RemoveBuffMomentEnum.FightEnd } removed)
             _buffProxy.RemoveBuff(Attacker, removed.BuffId);
-        if (Skill is { IsGuideSkill: true, IsCanNormalAttack: false })
+        if (!Skill.IsCanNormalAttack)
             Attacker.DisableAttack = false;
     }
 }

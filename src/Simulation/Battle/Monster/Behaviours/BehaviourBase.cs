@@ -101,9 +101,13 @@ public abstract partial class BehaviourBase
             _isHold = false;
             GoToLocation();
         }
-        else if (State == StateEnum.Idle && _actionType != ActionType.None && Owner.IsStatic)
+        else if (State == StateEnum.Idle && Owner.IsStatic)
         {
-            GoToLocation();
+            // Whoever was held on the way back is at home where it stands.
+            if (_actionType != ActionType.None)
+                GoToLocation();
+            else if (IsTurnBack && Owner.CanMove)
+                ArriveBack();
         }
     }
 

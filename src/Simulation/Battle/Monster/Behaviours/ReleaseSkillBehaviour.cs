@@ -36,7 +36,8 @@ public class ReleaseSkillBehaviour(WildMonsterGroupAIProxy proxy) : TrapBehaviou
     private void Cast(RoleData item, SkillData skill)
     {
         if (IsLastUse)
-            item.DisableDeath = true;
-        _fightProxy.StartFight(item, skill, false, IsLastUse ? static unit => unit.DoDieSkillEndCall?.Invoke(unit) : null);
+            _fightProxy.StartDeathSkill(item, skill);
+        else
+            _fightProxy.StartFight(item, skill, false, null);
     }
 }

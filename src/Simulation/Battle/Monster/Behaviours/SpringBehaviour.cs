@@ -5,7 +5,7 @@ public class SpringBehaviour(WildMonsterGroupAIProxy proxy) : TrapBehaviour(prox
 {
     private readonly RoleProxy _roleProxy = proxy.RetrieveProxy<RoleProxy>();
     private readonly Parabola _parabola = new();
-    private int _effectId = 1569;
+    private int _effectId = TrapEffect;
     private bool _useRandomParams;
 
     private Arc _arc = new(fix.One, fix.Half, 5);

@@ -3,8 +3,8 @@ namespace CSCommon.WildMonsterGroupAI;
 /// <summary>Sends those who touch it back to the start of their way.</summary>
 public class TeleportBehaviour(WildMonsterGroupAIProxy proxy) : TrapBehaviour(proxy)
 {
-    private int _preEffectId = 1569;
-    private int _effectId = 1569;
+    private int _preEffectId = TrapEffect;
+    private int _effectId = TrapEffect;
 
     public override void SetParameters(fix[] levelDefParameters)
     {

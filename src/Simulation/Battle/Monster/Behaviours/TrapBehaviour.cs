@@ -3,6 +3,8 @@ namespace CSCommon.WildMonsterGroupAI;
 /// <summary>A placed item that makes itself ready, waits for somebody to touch it, strikes, and rests.</summary>
 public abstract class TrapBehaviour(WildMonsterGroupAIProxy proxy) : PlacedItemBehaviour(proxy)
 {
+    protected const int TrapEffect = 1569;
+
     private static readonly fix ReadyDuration = (fix)3 / 4;
     private static readonly fix AttackDuration = (fix)7 / 8;
 

@@ -42,7 +42,10 @@ public class BuildingBarracks : BuildingBase
     {
         if (base.EnterFrame(deltaTime))
             return true;
-        return _owner != null && IsDue(ref _batchElapse, deltaTime, Interval) && Train(_owner);
+        if (_owner == null || !IsDue(ref _batchElapse, deltaTime, Interval) || !Train(_owner))
+            return false;
+        AllGroupsExit();
+        return true;
     }
 
     /// <summary>True when that was the last soldier.</summary>

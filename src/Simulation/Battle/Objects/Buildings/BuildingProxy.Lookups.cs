@@ -112,7 +112,7 @@ public partial class BuildingProxy
         else if (_roleProxy.Manager.GetRole(slot.OccupyUnitId) is { Group: MonsterGroupData group } role)
         {
             _wildMonsterProxy.RemoveMonsterGroup(group);
-            _roleProxy.RemoveRole(role);
+            TriggerDie(role);
             return true;
         }
         slot.ClearOccupy();

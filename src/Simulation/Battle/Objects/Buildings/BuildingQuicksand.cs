@@ -19,6 +19,9 @@ public class BuildingQuicksand : BuildingBase
         public GroupData Group = null!;
         public fix FreezeElapse;
         public bool IsFreeze;
+
+        /// <summary>Who was there when the group froze; others join and leave meanwhile.</summary>
+        public readonly List<RoleData> Frozen = [];
         public fix SpawnSoldierElapse;
     }
 
@@ -92,14 +95,24 @@ public class BuildingQuicksand : BuildingBase
         if (!info.IsFreeze)
         {
             info.IsFreeze = true;
-            GroupAdapter.Stun(info.Group, true);
+            info.Frozen.AddRange(info.Group.Leaders);
+            info.Frozen.AddRange(info.Group.Followers);
+            foreach (RoleData role in info.Frozen)
+                GroupAdapter.Stun(role, true);
         }
         else if (info.FreezeElapse >= TriggerFreezeTime + FreezeTime)
         {
             info.FreezeElapse -= TriggerFreezeTime + FreezeTime;
-            info.IsFreeze = false;
-            GroupAdapter.Stun(info.Group, false);
+            Thaw(info);
         }
+    }
+
+    private void Thaw(SandInfo info)
+    {
+        info.IsFreeze = false;
+        foreach (RoleData role in info.Frozen)
+            GroupAdapter.Stun(role, false);
+        info.Frozen.Clear();
     }
 
     private void ThrowSoldiers(SandInfo info, fix deltaTime)
@@ -144,7 +157,6 @@ public class BuildingQuicksand : BuildingBase
     private void DiscardImpact(SandInfo info)
     {
         info.Group.ChangeSpeed(-SpeedChange);
-        if (info.IsFreeze)
-            GroupAdapter.Stun(info.Group, false);
+        Thaw(info);
     }
 }

@@ -130,7 +130,7 @@ public class BuildingTransport : BuildingBase
         if (!group.IsMine)
         {
             GroupAdapter.DispatchEvent(MEventType.HideGroup, group);
-            Effects.AddEffect(null, _raiseEffect, group.Position);
+            Effects.AddEffect(group, _raiseEffect, group.Position);
             return;
         }
         MEventType.TransportParam.Group = group;
@@ -169,6 +169,6 @@ public class BuildingTransport : BuildingBase
         group.IsInvincible = false;
         GroupAdapter.DispatchEvent(MEventType.ShowGroup, group);
         if (!group.IsMine)
-            Effects.AddEffect(null, _downEffect, group.Position);
+            Effects.AddEffect(group, _downEffect, group.Position);
     }
 }
