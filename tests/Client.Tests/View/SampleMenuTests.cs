@@ -63,6 +63,20 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     [Fact]
+    public void APropIsUsedFromItsSlot()
+    {
+        Launcher.Start();
+        WaitFor(IsFighting);
+        WaitFor(() => Find("Bar") != null);
+        var props = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Prop.PropProxy>();
+        const int boots = 202;
+        props.AddProp(Troops.MyTroop!, Troops.MyTroop!.Position, boots);
+        WaitFor(() => Find("Bar")!.Get("Prop1")!.ActiveSelf);
+        Click("Bar", "Prop1");
+        WaitFor(() => !Find("Bar")!.Get("Prop1")!.ActiveSelf);
+    }
+
+    [Fact]
     public void APlayersTourLeavesNothingBehind()
     {
         Preferences.SetString("LanguageCode", "EN");
