@@ -27,9 +27,9 @@ internal sealed partial class HostFunctions
             if (Get<StageProxy>().IsNight)
                 TowerDefence.TestPassWin();
         });
-        Do("ReviveResetRound", _ => TowerDefence.ReviveResetRound());
+        Change("ReviveResetRound", _ => TowerDefence.ReviveResetRound());
         Do("PrepareGameData", lua => TowerDefence.PrepareGameData(lua.Unsigned(1), lua.Integer(2)));
-        Do("EmBattleHeroPointData", lua => SetHeroPoints(lua.Text(1)));
+        Change("EmBattleHeroPointData", lua => SetHeroPoints(lua.Text(1)));
         Answer("GetBuildingSlotViewPos", lua => ScriptValue.Host(FindSlotUnit(lua.Integer(1))));
         Do("PlayEventEffect", lua => PlayEventEffect(lua.Unsigned(1), lua.Text(2)));
         Do("ClearEventEffect", _ => _facade.DispatchEvent(MEventType.ClearTDEventEffect));

@@ -82,8 +82,7 @@ public sealed class ModeViewTests : IDisposable
         _game.Add("Drop/Coin.prefab", Template);
         foreach (string row in new[] { "1|Gem|3", "2|Coin|0" })
         {
-            var prop = new PropData();
-            prop.Init(new DropData((row + new string('|', 20)).Split('|')));
+            var prop = new PropData(new DropData((row + new string('|', 20)).Split('|')));
             _game.Facade.DispatchEvent(MEventType.AddProp, prop);
         }
         _game.Run(0.2f);

@@ -214,7 +214,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         RoleData unit = role.Data;
         role.Destroy();
         if (LogicFrame.IsLocalMode)
-            _roleProxy.Manager.RemoveRole(unit);
+            _roleProxy.Unregister(unit);
     }
 
     public void ShowRole(RoleData roleData)

@@ -63,8 +63,9 @@ public partial class FightCalculator
             Die(attacker, target, record.Bullet);
     }
 
-    private static bool IsProtected(RoleData target) =>
-        target.IsInvincible || target.Group is { IsInvincible: true } || (GmTools.IsInvincible && target.Group is { IsMine: true });
+    private bool IsProtected(RoleData target) =>
+        target.IsInvincible || target.Group is { IsInvincible: true }
+        || (GmTools.IsInvincible && !_stageProxy.IsShared && target.Group is { IsMine: true });
 
     /// <returns>False when nothing is left to lose hit points by.</returns>
     private bool PassShields(TakeDamageParams record, ref fix damage)

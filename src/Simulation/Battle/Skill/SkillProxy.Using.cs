@@ -58,7 +58,7 @@ public partial class SkillProxy
     {
         if (skill == null)
             return true;
-        if (GmTools.UltraRapidFire && skill.Troop is { IsMine: true })
+        if (IsAlwaysReady(skill))
             return false;
         return _stageProxy.Time < skill.PrepareCd || _stageProxy.Time - skill.Timestamp < skill.FinalCd;
     }
@@ -67,10 +67,13 @@ public partial class SkillProxy
     {
         if (skill == null)
             return false;
-        if ((GmTools.UltraRapidFire && skill.Troop is { IsMine: true }) || skill.CostAnger == 0)
+        if (IsAlwaysReady(skill) || skill.CostAnger == 0)
             return true;
         return skill.Hero != null && skill.Hero.Anger >= skill.CostAnger;
     }
+
+    // The developers' switches hold at one client alone.
+    private bool IsAlwaysReady(SkillData skill) => GmTools.UltraRapidFire && !_stageProxy.IsShared && skill.Troop is { IsMine: true };
 
     public bool IsOutOfRange(SkillData skill)
     {

@@ -119,7 +119,8 @@ public partial class RoleProxy : Proxy
             Unregister(mercenary);
     }
 
-    private void Unregister(RoleData role)
+    /// <summary>The unit takes part no more, nor does what acts in its name.</summary>
+    public void Unregister(RoleData role)
     {
         _skill.Forget(role);
         _rogue.Forget(role);

@@ -13,7 +13,7 @@ public abstract class Proxy(GameFacade facade) : IEventDispatcher
     protected readonly GameFacade _facade = facade;
     private GameStateProxy? _gameStateProxy;
 
-    public string Name => GetType().Name;
+    public string Name => field ??= GetType().Name;
 
     public GameStateProxy GameState => _gameStateProxy ??= RetrieveProxy<GameStateProxy>();
 

@@ -27,7 +27,6 @@ public sealed class FightTyrantsRage : FightBase
     {
         Attacker = attacker;
         Skill = skill;
-        _elapse = fix.Zero;
         if (!HasParameters(2))
         {
             _fightProxy.FightEnd(this);

@@ -13,7 +13,6 @@ public partial class WildMonsterAI
     private RoleProxy _roleProxy = null!;
     private FightProxy _fightProxy = null!;
     private StageProxy _stageProxy = null!;
-    private Action? _hpChanged;
 
     private RoleData? _role;
     private SkillData? _attack;
@@ -28,7 +27,6 @@ public partial class WildMonsterAI
 
     public void Init(Proxy proxy, RoleData role)
     {
-        Clear();
         RetrieveProxy(proxy);
         _role = role;
         _attack = role.AttackData;
@@ -37,23 +35,11 @@ public partial class WildMonsterAI
         if (role is not MonsterData monster)
             return;
         InitHpSkillInfo(monster);
-        monster.HpChangeCall = _hpChanged ??= RoleHpChange;
-    }
-
-    public void Clear()
-    {
-        _skill = null;
-        _fightTime = fix.Zero;
-        _publicCd = fix.Zero;
-        _skillList.Clear();
-        _hpSkillInfos.Clear();
-        _hpSkillList = [];
+        monster.HpChangeCall = RoleHpChange;
     }
 
     public void RetrieveProxy(Proxy proxy)
     {
-        if (_skillProxy != null)
-            return;
         _skillProxy = proxy.RetrieveProxy<SkillProxy>();
         _roleProxy = proxy.RetrieveProxy<RoleProxy>();
         _fightProxy = proxy.RetrieveProxy<FightProxy>();

@@ -5,8 +5,6 @@ namespace CSCommon.WildMonsterAI;
 /// <summary>Lets monsters and pets fight, each on its own.</summary>
 public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade)
 {
-    private readonly RecordPool<Type, WildMonsterAI> _aiPool = new(ai => ai.GetType());
-
     // By group and then by unit, rising: the order in which they think.
     private readonly List<(ulong Key, WildMonsterAI AI)> _ais = [];
     private readonly List<WildMonsterAI> _aiList = [];
@@ -14,7 +12,6 @@ public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade)
     public override void Clear()
     {
         _ais.Clear();
-        _aiPool.Clear();
         _aiList.Clear();
     }
 
@@ -28,7 +25,6 @@ public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade)
             _aiList.Add(_ais[i].AI);
         for (int i = 0; i < _aiList.Count; i++)
             _aiList[i].Update(deltaTime);
-        _aiPool.FreeEnded();
     }
 
     public void StartFight(RoleData role)
@@ -39,7 +35,7 @@ public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade)
         int place = PlaceOf(key);
         if (place < _ais.Count && _ais[place].Key == key)
             return;
-        WildMonsterAI ai = _aiPool.Take(typeof(WildMonsterAI)) ?? new WildMonsterAI();
+        WildMonsterAI ai = new();
         _ais.Insert(place, (key, ai));
         ai.Init(this, role);
     }
@@ -67,7 +63,6 @@ public class WildMonsterAIProxy(GameFacade facade) : Proxy(facade)
         WildMonsterAI ai = _ais[place].AI;
         _ais.RemoveAt(place);
         ai.Stop();
-        _aiPool.End(ai);
     }
 
     private static ulong KeyOf(GroupData group, uint unitId) => (ulong)group.Id << 32 | unitId;

@@ -17,13 +17,5 @@ public class BoxData : IPickUpAble, IMovable
     public fix Radius { get; set; }
     public bool IgnoreMapLimit { get; set; }
 
-    public void Clear()
-    {
-        Id = 0;
-        Config = null!;
-        TipsId = 0;
-        Position = fix3.zero;
-    }
-
     public int CompareTo(object? obj) => obj == null ? 1 : Id.CompareTo(((IMovable)obj).Id);
 }

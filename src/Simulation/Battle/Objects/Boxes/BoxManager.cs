@@ -3,12 +3,12 @@ namespace CSCommon.Box.Data;
 public class BoxManager
 {
     private readonly BoxFactory _factory = new();
-    private readonly ObjectPool<BoxData> _boxes = new();
+    private readonly List<BoxData> _boxes = [];
     private readonly List<BoxData> _queryResult = [];
     private uint _serialNumber;
 
     /// <summary>The boxes on the field in the order in which they came.</summary>
-    public ObjectPool<BoxData> Boxes => _boxes;
+    public List<BoxData> Boxes => _boxes;
 
     public List<BoxSpawnerData>? GetSpawnerConfig(int id) => _factory.GetSpawnerConfig(id);
 
@@ -19,7 +19,7 @@ public class BoxManager
     public void Clear()
     {
         _serialNumber = 0;
-        _boxes.Reset();
+        _boxes.Clear();
         _queryResult.Clear();
     }
 
@@ -27,10 +27,8 @@ public class BoxManager
     {
         if (_factory.GetBoxConfig(id) is not { } config)
             return null;
-        BoxData box = _boxes.Add();
-        box.Clear();
-        box.Id = ++_serialNumber;
-        box.Config = config;
+        var box = new BoxData { Id = ++_serialNumber, Config = config };
+        _boxes.Add(box);
         return box;
     }
 

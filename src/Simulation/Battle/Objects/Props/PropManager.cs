@@ -9,7 +9,6 @@ public class PropManager
     private const int ShortcutConfig = 97;
 
     private readonly PropFactory _factory = new();
-    private readonly ObjectPool<PropData> _props = new();
     private readonly Dictionary<GroupData, SortedDictionary<DropData, int>> _bags = [];
     private readonly Dictionary<GroupData, SlotMap<int, DropData>> _shortcuts = [];
     private readonly List<DropData> _used = [];
@@ -19,22 +18,11 @@ public class PropManager
 
     public DropData? GetDropData(int id) => _factory.GetDropPropConfig(id);
 
-    public PropData? AddProp(uint id, fix3 point, DropData? drop)
-    {
-        if (drop == null)
-            return null;
-        PropData prop = _props.Add();
-        prop.Init(drop);
-        prop.Id = id;
-        prop.Position = point;
-        return prop;
-    }
-
-    public void RemoveProp(PropData prop) => _props.Remove(prop);
+    public PropData? AddProp(uint id, fix3 point, DropData? drop) =>
+        drop == null ? null : new PropData(drop) { Id = id, Position = point };
 
     public void Clear()
     {
-        _props.Clear();
         _bags.Clear();
         _shortcuts.Clear();
     }

@@ -153,11 +153,7 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade)
             AddToShortcut(prop);
     }
 
-    private void RemoveProp(PropData prop)
-    {
-        DispatchEvent(MEventType.RemoveProp, prop);
-        Manager.RemoveProp(prop);
-    }
+    private void RemoveProp(PropData prop) => DispatchEvent(MEventType.RemoveProp, prop);
 
     /// <summary>Players keep what can be kept; an AI uses what helps it now.</summary>
     private static bool UseImmediate(PropData prop)
@@ -187,9 +183,8 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade)
             LayDown(prop);
             return;
         }
-        DispatchEvent(MEventType.RemoveProp, prop);
+        RemoveProp(prop);
         HostLuaBridge.AddPropToShortcut(prop.Owner!.Id, slotIndex, prop.Drop.Id);
-        Manager.RemoveProp(prop);
     }
 
     private void EatProp(PropData prop)
@@ -208,7 +203,6 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade)
         prop.Owner = eaten.Owner;
         Manager.AddToBag(prop);
         DoPropImpact(prop.Owner!, prop.Drop, eaten.Position, null);
-        Manager.RemoveProp(prop);
     }
 
     /// <summary>Uses the prop in a shortcut slot of the group.</summary>

@@ -38,6 +38,8 @@ public sealed class BulletTransfer : MovingBullet
     {
         base.Clear();
         _targetGroup = null;
+        _lastAttackTarget = null;
+        _members.Clear();
         _piercingCount = 0;
         _isChangeTarget = false;
         _attackNum = 0;

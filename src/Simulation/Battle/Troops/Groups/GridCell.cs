@@ -20,7 +20,7 @@ public sealed class GridCell
             Of(group)?.Remove(role);
     }
 
-    /// <summary>None when no unit of the group was ever here.</summary>
+    /// <summary>None, or empty, when no unit of the group is here.</summary>
     public List<RoleData>? Of(GroupData group)
     {
         foreach ((GroupData other, List<RoleData> units) in _groups)
@@ -31,11 +31,16 @@ public sealed class GridCell
         return null;
     }
 
+    // A list that a group has left serves the next one: in a long battle many pass through a cell.
     private List<RoleData> ListFor(GroupData group)
     {
         if (Of(group) is { } units)
             return units;
-        _groups.Add((group, units = []));
+        int left = _groups.FindIndex(static entry => entry.Units.Count == 0);
+        if (left < 0)
+            _groups.Add((group, units = []));
+        else
+            _groups[left] = (group, units = _groups[left].Units);
         return units;
     }
 

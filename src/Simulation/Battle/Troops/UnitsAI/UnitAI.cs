@@ -26,18 +26,13 @@ public class UnitAI
 
     public void Init(Proxy proxy, RoleData role)
     {
-        Clear();
         RetrieveProxy(proxy);
         _role = role;
         SetAttackData();
     }
 
-    public void Clear() => _skill = null;
-
     public void RetrieveProxy(Proxy proxy)
     {
-        if (_roleProxy != null)
-            return;
         _proxy = proxy;
         _roleProxy = proxy.RetrieveProxy<RoleProxy>();
         _fightProxy = proxy.RetrieveProxy<FightProxy>();

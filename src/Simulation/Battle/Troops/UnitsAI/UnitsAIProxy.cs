@@ -7,14 +7,12 @@ namespace CSCommon.UnitsAI;
 /// </summary>
 public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
 {
-    private readonly RecordPool<Type, UnitAI> _aiPool = new(ai => ai.GetType());
     private readonly SortedList<uint, SortedList<uint, UnitAI>> _aiDic = [];
     private readonly List<UnitAI> _aiList = [];
     private readonly List<UnitAI> _aiRemoveList = [];
 
     public override void Clear()
     {
-        _aiPool.Clear();
         _aiDic.Clear();
         _aiList.Clear();
         _aiRemoveList.Clear();
@@ -48,7 +46,6 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
                 StopFight(role);
         }
         _aiRemoveList.Clear();
-        _aiPool.FreeEnded();
     }
 
     public void StartFight(RoleData role)
@@ -66,7 +63,7 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
             _aiDic.Add(role.Group.Id, group = []);
         if (group.ContainsKey(role.Id))
             return;
-        UnitAI ai = _aiPool.Take(typeof(UnitAI)) ?? new UnitAI();
+        UnitAI ai = new();
         ai.Init(this, role);
         group.Add(role.Id, ai);
     }
@@ -77,7 +74,7 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
         if (role.Group == null || FightsOn(role) || !TryGetAI(role, out UnitAI? ai))
             return;
         _aiDic[role.Group.Id].Remove(role.Id);
-        Recycle(ai);
+        ai.Stop();
     }
 
     public void RemoveGroup(GroupData group)
@@ -85,7 +82,7 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
         if (!_aiDic.TryGetValue(group.Id, out SortedList<uint, UnitAI>? ais))
             return;
         for (int i = 0; i < ais.Count; i++)
-            Recycle(ais.GetValueAtIndex(i));
+            ais.GetValueAtIndex(i).Stop();
         _aiDic.Remove(group.Id);
     }
 
@@ -116,11 +113,5 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
         return role.Group != null
             && _aiDic.TryGetValue(role.Group.Id, out SortedList<uint, UnitAI>? group)
             && group.TryGetValue(role.Id, out ai);
-    }
-
-    private void Recycle(UnitAI ai)
-    {
-        ai.Stop();
-        _aiPool.End(ai);
     }
 }
