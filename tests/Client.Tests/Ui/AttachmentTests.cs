@@ -19,7 +19,7 @@ public sealed class AttachmentTests : WidgetTest
         Assert.Equal(-1, Lender.LoadUISubjoin(Dot, "Nothing", _got.Add));
         Assert.Equal((1, 2), (Lender.LoadUISubjoin(Dot, RedDots, _got.Add), Lender.LoadUISubjoin(Dot, RedDots, _got.Add)));
         Assert.Empty(_got);
-        WaitFor(() => _got.Count == 2);
+        Frames(3);
         Assert.Equal((2, 2), (_got.Count, AssetsFactory.Instance.RefCountOf(Dot)));
 
         Lender.RemoveUISubjoin(2);
@@ -40,7 +40,7 @@ public sealed class AttachmentTests : WidgetTest
     {
         int id = Lender.LoadUISubjoin(Dot, RedDots, _got.Add);
         Lender.RemoveUISubjoin(id);
-        WaitFor(() => Lender.UISubjoinPool.IdleCount == 1);
+        Frames(3);
         Assert.Empty(_got);
         Assert.Equal((1, 0), (Lender.UISubjoinPool.IdleCount, Lender.UISubjoinPool.UsedCount));
     }
@@ -50,7 +50,7 @@ public sealed class AttachmentTests : WidgetTest
     {
         var button = Add<UiButton>("Button", new(200, 100));
         Lender.LoadUISubjoin(Dot, RedDots, _got.Add);
-        WaitFor(() => _got.Count == 1);
+        Frames(3);
         var dot = (UISubjoinRedDotLogic)_got[0]!;
         dot.Init(button.Transform, 2, -10, -10, 0, "UI");
         Assert.Equal(new(90, 40, 0), dot.Transform.LocalPosition);
@@ -81,7 +81,7 @@ public sealed class AttachmentTests : WidgetTest
         (panel.OverrideSorting, panel.SortingOrder) = (true, 100);
         Add<Image>("Body", new(400, 400), parent: panel.Transform);
         Lender.LoadUISubjoin(UIFramework.AssetBridge!.GetUIFormAsset("Global/UIBackgrounpMask"), "UISubjoinUIBg", _got.Add);
-        WaitFor(() => _got.Count == 1);
+        Frames(3);
         var mask = (UISubjoinUIBgLogic)_got[0]!;
         mask.Init(panel.Transform, 100, "Default", 220);
         int clicks = 0;
@@ -116,12 +116,5 @@ public sealed class AttachmentTests : WidgetTest
         logic.Init(Root.Transform, 100, "UI");
         logic.SetOrder(200, "UI");
         Assert.Equal((200, 205), (first.SortingOrder, second.SortingOrder));
-    }
-
-    // Pictures take as long as they take.
-    private static void WaitFor(Func<bool> isThere)
-    {
-        for (int i = 0; i < 1000 && !isThere(); i++)
-            Frames(1);
     }
 }
