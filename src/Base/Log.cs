@@ -14,6 +14,13 @@ public static class Log
 
     public static void Info(string text) => Write(LogLevel.Info, text);
 
+    /// <summary>What comes by the hundred: only listeners hear it.</summary>
+    public static void Detail(string text)
+    {
+        lock (Gate)
+            Written?.Invoke(LogLevel.Info, text);
+    }
+
     public static void Warning(string text) => Write(LogLevel.Warning, text);
 
     public static void Error(string text) => Write(LogLevel.Error, text);

@@ -21,13 +21,13 @@ internal sealed partial class HostFunctions
         Do("BackToLauncherScene", _ => Restart.BackToLauncherScene());
         Do("BackToLoginScene", _ => Restart.BackToLoginScene());
         Do("SetUId", lua => Account.Uin = lua.Unsigned(1));
-        Do("SetToken", lua => Account.Token = lua.Text(1) ?? "");
-        Do("SetUploadFramesUrl", lua => Account.UploadUrl = lua.Text(1) ?? "");
-        Do("SetGameServerAddress", lua => Account.GameServerUrl = lua.Text(1) ?? "");
+        Do("SetToken", lua => Account.Token = lua.Text(1));
+        Do("SetUploadFramesUrl", lua => Account.UploadUrl = lua.Text(1));
+        Do("SetGameServerAddress", lua => Account.GameServerUrl = lua.Text(1));
         Do("SetOnlineState", lua => Account.IsOnline = lua.Boolean(1));
         Do("SetWxPlayerInfo", _ => { });
         Do("SetPartnerId", lua => Log.Info("partnerId " + lua.Text(1))); // beside what a crash leaves in the log
-        Do("SetCDN", lua => GlobalConfig.RemoteCatalogUrlOverride = lua.Text(1) ?? "");
+        Do("SetCDN", lua => GlobalConfig.RemoteCatalogUrlOverride = lua.Text(1));
         Value("PlatformData", () => PlatformData);
         Value("GetResVersion", () => VersionData.Current?.Version ?? "");
     }

@@ -33,7 +33,7 @@ internal sealed partial class HostFunctions
         Do("SkipFight", _ => _facade.FakeServer.Skip());
         Do("DontRender", lua => _facade.LogicFrame.DontRender = lua.Boolean(1));
         Do("SetBattleBacktrackId", lua => _facade.GameRecorder.ReadyPlayer((CsPworldType)lua.Unsigned(1)));
-        Do("Replay", lua => _facade.GameRecorder.ReadyPlayer(lua.Text(1)!, (CsPworldType)lua.Integer(2), lua.Read<Action<bool>>(3)));
+        Do("Replay", lua => _facade.GameRecorder.ReadyPlayer(lua.Text(1), (CsPworldType)lua.Integer(2), lua.Read<Action<bool>>(3)));
 
         Do("UseSkill", lua => Input.AddButton(lua.Integer(1)));
         Do("SelectTarget", lua => Input.TargetId = lua.Unsigned(1));
@@ -42,7 +42,7 @@ internal sealed partial class HostFunctions
             if (Get<CampaignProxy>().IsEnabled)
                 Input.AddButton(GamepadProxy.PrepareNextWave);
         });
-        Do("FightStoryNetOp", lua => FightStoryNetOp(lua.Text(1)!));
+        Do("FightStoryNetOp", lua => FightStoryNetOp(lua.Text(1)));
         Change("FillAnger", _ => Get<SkillProxy>().FillAnger());
         Do("DisableMove", lua => DisableMove(lua));
         Do("SetObservedTroop", lua =>

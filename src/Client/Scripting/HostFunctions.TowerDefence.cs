@@ -29,7 +29,7 @@ internal sealed partial class HostFunctions
         });
         Change("ReviveResetRound", _ => TowerDefence.ReviveResetRound());
         Do("PrepareGameData", lua => TowerDefence.PrepareGameData(lua.Unsigned(1), lua.Integer(2)));
-        Change("EmBattleHeroPointData", lua => SetHeroPoints(lua.Text(1) ?? ""));
+        Change("EmBattleHeroPointData", lua => SetHeroPoints(lua.Text(1)));
         Answer("GetBuildingSlotViewPos", lua => ScriptValue.Host(FindSlotUnit(lua.Integer(1))));
         Do("PlayEventEffect", lua => PlayEventEffect(lua.Unsigned(1), lua.Text(2)));
         Do("ClearEventEffect", _ => _facade.DispatchEvent(MEventType.ClearTDEventEffect));
@@ -133,7 +133,7 @@ internal sealed partial class HostFunctions
     }
 
     /// <summary>Shows effects on a player's slots, given as pairs of a built thing and its effect.</summary>
-    private void PlayEventEffect(uint uin, string? text)
+    private void PlayEventEffect(uint uin, string text)
     {
         if (Get<TowerDefenceRoomProxy>().GetRoomOne(uin) is not { Builds.Count: > 0 } member || !StringUtils.ParseFix2Arr(text, out fix2[] effects))
             return;

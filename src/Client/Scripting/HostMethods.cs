@@ -64,6 +64,8 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
                 arguments[i] = parameters[i].DefaultValue;
             else
                 distance += lua.Read(firstArgument + i, parameters[i].ParameterType, out arguments[i]);
+            if (arguments[i] == null && parameters[i].ParameterType == typeof(string))
+                arguments[i] = HostType.NoText(new NullabilityInfoContext().Create(parameters[i]));
         }
         return distance;
     }

@@ -31,6 +31,9 @@ internal sealed class HostType(Type type, bool isStatic)
         return Expression.Lambda<HostReader>(ToScript(value), owner).Compile();
     }
 
+    /// <summary>What nil is as a text: the empty one where the host always wants one.</summary>
+    public static string? NoText(NullabilityInfo wanted) => wanted.WriteState == NullabilityState.NotNull ? "" : null;
+
     public HostMethods? FindMethods(string name)
     {
         MethodBase[] methods = Array.FindAll(type.GetMethods(_flags), method =>
@@ -63,6 +66,11 @@ internal sealed class HostType(Type type, bool isStatic)
             throw new MissingMemberException($"{type.Name} has no {name} that can be set");
         if (lua.Read(index, kind, out object? value) >= LuaRuntime.Refused)
             throw new ArgumentException($"{type.Name}.{name} is a {LuaRuntime.KindOf(kind)}, not a {lua.KindAt(index)}");
+        if (value == null && kind == typeof(string))
+        {
+            var context = new NullabilityInfoContext();
+            value = NoText(member is FieldInfo text ? context.Create(text) : context.Create((PropertyInfo)member!));
+        }
         if (member is FieldInfo field2)
             field2.SetValue(owner, value);
         else

@@ -14,7 +14,7 @@ internal static class JsonModule
 
     private static int Decode(LuaRuntime lua)
     {
-        using var document = JsonDocument.Parse(lua.Text(1) ?? "");
+        using var document = JsonDocument.Parse(lua.Text(1));
         Push(lua, document.RootElement);
         return 1;
     }
@@ -93,7 +93,7 @@ internal static class JsonModule
                 PushNil(state);
                 while (Next(state, -2) != 0)
                 {
-                    writer.WritePropertyName(lua.Text(-2)!);
+                    writer.WritePropertyName(lua.Text(-2));
                     Write(lua, writer, nesting - 1);
                     Pop(state);
                 }

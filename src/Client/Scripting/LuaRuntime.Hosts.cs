@@ -133,7 +133,7 @@ public sealed unsafe partial class LuaRuntime
     private static int FindMember(LuaRuntime lua)
     {
         HostType type = lua._types[lua.Integer(1)];
-        string name = lua.Text(2)!;
+        string name = lua.Text(2);
         if (type.FindReader(name) is { } reader)
         {
             lua._readers.Add(reader);
@@ -156,7 +156,7 @@ public sealed unsafe partial class LuaRuntime
         object? owner = type.IsStatic ? null : lua.HostOrError(4);
         if (owner is IList list && lua.TypeAt(2) == LuaApi.Number)
             throw new InvalidOperationException($"{list.GetType().Name}: items of the host's lists can't be replaced");
-        type.Set(lua, owner, lua.Text(2) ?? "", 3);
+        type.Set(lua, owner, lua.Text(2), 3);
         return 0;
     }
 
@@ -203,7 +203,7 @@ public sealed unsafe partial class LuaRuntime
 
     private static int WriteLog(LuaRuntime lua)
     {
-        Log.Info(lua.Text(1) ?? "");
+        Log.Info(lua.Text(1));
         return 0;
     }
 }

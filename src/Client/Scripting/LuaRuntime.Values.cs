@@ -48,10 +48,11 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>Every value but nil and false is true.</summary>
     public bool Boolean(int index) => ToBoolean(_state, index) != 0;
 
-    public string? Text(int index)
+    /// <summary>Empty for nil.</summary>
+    public string Text(int index)
     {
         if (IsNil(index))
-            return null;
+            return "";
         if (TypeAt(index) is not (LuaApi.String or LuaApi.Number))
             throw Mismatch(index, "text");
         // a copy, because reading a number as a text makes it one

@@ -206,7 +206,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         GetAt(_state, Registry, _addLoader);
         PushGuarded(lua =>
         {
-            (byte[]? code, string path) = load(lua.Text(1) ?? "");
+            (byte[]? code, string path) = load(lua.Text(1));
             lua.Push(code);
             lua.Push(path);
             return 2;
@@ -281,7 +281,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <summary>Takes the error off the stack.</summary>
     private string ErrorText()
     {
-        string text = TypeAt(-1) is LuaApi.String or LuaApi.Number ? Text(-1)! : $"(an error that is a {KindAt(-1)})";
+        string text = TypeAt(-1) is LuaApi.String or LuaApi.Number ? Text(-1) : $"(an error that is a {KindAt(-1)})";
         Pop(_state);
         return text;
     }

@@ -29,7 +29,7 @@ internal static class MessageModule
 
     private static MessageDescriptor TypeOf(LuaRuntime lua)
     {
-        string name = lua.Text(1) ?? "";
+        string name = lua.Text(1);
         return HostOnlyReflection.Descriptor.FindTypeByName<MessageDescriptor>(name) ?? throw new ArgumentException("no message is called " + name);
     }
 
@@ -86,7 +86,7 @@ internal static class MessageModule
     {
         FieldType.Message => Read(lua, field.MessageType),
         FieldType.Enum => Enum.ToObject(field.EnumType.ClrType, lua.Integer(-1)),
-        FieldType.String => lua.Text(-1) ?? "",
+        FieldType.String => lua.Text(-1),
         FieldType.Bytes => ByteString.CopyFrom(lua.Bytes(-1) ?? []),
         FieldType.Bool => lua.Boolean(-1),
         FieldType.Double => lua.Number(-1),

@@ -41,7 +41,7 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
     /// <summary>How far the views have loaded the stage, in percent.</summary>
     public void UpdateLoadingProgress(int progress)
     {
-        Log.Info("加载日志：UpdateLoadingProgress： " + progress);
+        Log.Detail("加载日志：UpdateLoadingProgress： " + progress);
         _csLoading = progress;
         LoadingProgressReq((progress + _luaLoading) / 2);
     }
@@ -49,7 +49,7 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
     /// <summary>How far the scripts have loaded their panels.</summary>
     public void UpdateLuaLoading(int progress)
     {
-        Log.Info("加载日志：UpdateLuaLoading： " + progress);
+        Log.Detail("加载日志：UpdateLuaLoading： " + progress);
         _luaLoading = progress;
         LoadingProgressReq((_csLoading + progress) / 2);
     }

@@ -25,7 +25,7 @@ public static partial class HostLuaBridge
     // Loading, connection and frame recovery
     public static void UpdateLoadingProgress(float progress)
     {
-        Log.Info("加载日志：HostLuaBridge:UpdateLoadingProgress： " + progress);
+        Log.Detail("加载日志：HostLuaBridge:UpdateLoadingProgress： " + progress);
         CallFunction(nameof(UpdateLoadingProgress), progress);
     }
     public static void LoadStageDone() => CallFunction(nameof(LoadStageDone));

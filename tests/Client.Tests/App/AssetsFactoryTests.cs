@@ -209,7 +209,8 @@ public sealed class AssetsFactoryTests : WindowTest, IDisposable
         }
         finally
         {
-            Directory.Delete(Path.Combine(AppPaths.Content, "Assets"), recursive: true);
+            File.Delete(Path.Combine(folder, "RobotName.txt"));
+            File.Delete(Path.Combine(folder, "Misc.txt"));
             Preferences.SetString("LanguageCode", "CHS");
             LanguageConfig.LoadStorageLanguageSettings();
         }

@@ -77,6 +77,8 @@ public sealed class LuaRuntimeTests : IDisposable
     [InlineData("hear(Host.Test.Troop:Take('a'))", "a False 0")]
     [InlineData("hear(Host.Test.Troop:Take(5, 1, 2.9, 'nobody looks'))", "5 True 2")]
     [InlineData("hear(Host.Test.Troop:Take(nil, nil, '7'))", " False 7")]
+    [InlineData("hear(Host.Test.Troop:CountLetters(nil))", 0L)]
+    [InlineData("Host.Test.Troop.Name = nil hear(Host.Test.Troop.Name)", "")]
     [InlineData("hear(Host.Test.Troop:Pick(1))", "number 1")]
     [InlineData("hear(Host.Test.Troop:Pick(1.5))", "fraction 1.5")]
     [InlineData("hear(Host.Test.Troop:Pick('1'))", "text 1")]
@@ -233,6 +235,8 @@ public sealed class LuaRuntimeTests : IDisposable
         public Action<object>? Done { get; set; }
 
         public string Take(string text, bool flag, int number) => $"{text} {flag} {number}";
+
+        public int CountLetters(string text) => text.Length;
 
         public string Pick(Kinds kind) => "kind " + kind;
 

@@ -45,8 +45,6 @@ public sealed class VocabularyTests
           TweenComplete TweenSequence TweenSequenceAppend TweenOnStart TweenOnPlay TweenOnUpdate TweenOnComplete TweenOnPause TweenOnKill
         UIFramework: Instance UI Localization AssetBridge UISubjoin Screen FSC QuitGame RestartGame
         VersionData: CDN1Avalible Current Remote Revision CDN Url Notice CompareVersion IsCompatible
-        WechatUtils: IsWxPC SetMiniGameRuntimePlatform GetUITopLeftCorner GetPrivacySetting ShowPrivacyWindow GetPrivilege GetUserInfo
-          StorageSetStringSync StorageGetStringSync CreateGameClub DestroyGameClub GetMiniGameVersion GetSdkVersion
         WechatUtils: IsWxPC m_PrivacySetting ScopeUserInfo ScopeUserFuzzyLocation ScopeWerun ScopeWritePhotosAlbum
           ScopeWxFriendInteraction ScopeGameClubData SetMiniGameRuntimePlatform GetUITopLeftCorner GetPrivacySetting ShowPrivacyWindow
           GetPrivilege GetUserInfo CreateUserInfoButton DestroyWXUserInfoButton SetSystemInfoSync StorageSetIntSync StorageGetIntSync
@@ -103,7 +101,6 @@ public sealed class VocabularyTests
         UiEventTrigger: OpenAllEventTrigger IsGuide onClickListener onDownListener onUpListener onLongPressListener onMoveListener
           onEnterListener onExitListener EnableClickListener EnableDownListener EnableUpListener EnableLongPressListener
           EnableMoveListener EnableEnterListener EnableExitListener CallLua HasCallBack GetCallBack ActiveCallBack Clean
-        UIImage: SetSprite fileName
         UiImage: SetImage DownloadImage CancelDownloadImage SetImageLoadCallBack GetCacheTextureAssetName StartDynamicLoadImage
           ClearDynamicLoadImage ReleaseBindAsset SetAlpha SetColor GetColorString CrossFadeAlpha SetCanvasGroupAlpha SetMaterial
           RestoreMaterial SetMaterialParameterFloat SetFillAmount DoFillAmount SetImageNativeSize SetRaycastTarget SetParent

@@ -22,7 +22,11 @@ public sealed class AttackViewTests : IDisposable
         Log.Written += Hear;
         Launcher.Start();
         FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
-        LuaEngine.Instance.LuaEnv!.Run("function LuaHostBridge.LuaUpdate() end", "=test");
+        LuaEngine.Instance.LuaEnv!.Run("""
+            function LuaHostBridge.LuaUpdate() end
+            function LuaHostBridge.LoadStageDone() Host.HostLuaBridge.GameStart() end
+            function LuaHostBridge.GameOver() end
+            """, "=test");
         FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
     }
 

@@ -31,6 +31,19 @@ public sealed class ModeViewTests : IDisposable
     private Transform Shown(string name) => Assert.Single(_game.Scene.Children, child => child.SceneObject is { ActiveSelf: true } thing && thing.Name == name);
 
     [Fact]
+    public void AnAbilityDarkensAnyField()
+    {
+        _game.Add("Prefab/NightCityMask.prefab", """{ "name": "Thing", "components": [ { "type": "Image" } ] }""");
+        var map = _game.Get<ClientOnly.Map.MapMediator>();
+        map.ShowNightCityMask();
+        _game.Run(0.1f);
+        Assert.Single(map.Layers[1].Children, child => child.SceneObject.Name == "Thing");
+        map.HideNightCityMask();
+        _game.Run(0.1f);
+        Assert.DoesNotContain(map.Layers[1].Children, child => child.SceneObject.Name == "Thing");
+    }
+
+    [Fact]
     public void ABoxFliesOutVanishesAndLeavesItsPictureToTheNext()
     {
         _game.Add("Box/Crate.prefab", Template);

@@ -19,6 +19,7 @@ public sealed class SampleMenuTests : IDisposable
         SceneManager.Reset();
         ClientOnly.Scripting.LuaEngine.Destroy();
         HostLuaBridge.Functions = null;
+        Preferences.DeleteAll();
         Clock.Reset();
     }
 
@@ -27,17 +28,18 @@ public sealed class SampleMenuTests : IDisposable
     [Fact]
     public void ABattleThatWasLostIsPlayedAgainAndWon()
     {
+        Preferences.SetString("LanguageCode", "EN");
         Launcher.Start();
-        WaitFor(() => HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 });
+        WaitFor(IsFighting);
         HeroData[] own = [.. Troops.MyTroop!.Heroes];
         Beat(own, Troops.Troops.First(troop => troop.IsRobot).Heroes[0]);
-        Assert.Equal(("Defeat", "Place 6 of 6, 0 armies beaten"), ReadResult());
+        Assert.Equal(("Defeat", "Place 6"), ReadResult());
 
-        Press("Again");
-        WaitFor(() => Panel == null);
+        Click("Result", "Again");
+        WaitFor(() => Find("Result") == null && IsFighting());
         foreach (TroopData robot in Troops.Troops.Where(troop => troop.IsRobot).ToArray())
             Beat([.. robot.Heroes], Troops.MyTroop!.Heroes[0]);
-        Assert.Equal(("Victory", "Place 1 of 6, 5 armies beaten"), ReadResult());
+        Assert.Equal(("Victory", "Place 1"), ReadResult());
     }
 
     [Theory]
@@ -57,8 +59,6 @@ public sealed class SampleMenuTests : IDisposable
         Press(key);
         WaitFor(IsFighting);
         Assert.Null(SceneObject.Find("/Scene/" + player));
-
-        static bool IsFighting() => HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 } && Troops.MyTroop != null;
     }
 
     private static void Press(Key key)
@@ -69,21 +69,27 @@ public sealed class SampleMenuTests : IDisposable
         Frames(2);
     }
 
-    private static UiPanel? Panel => SceneObject.Find("/UIFramework/UI/Root/Middle")!.GetComponentInChildren<UiPanel>();
+    private static bool IsFighting() => HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 } && Troops.MyTroop != null;
+
+    /// <summary>An open panel by the name of its template.</summary>
+    private static UiPanel? Find(string panel) =>
+        SceneObject.Find("/UIFramework/UI/Root")!.GetComponentsInChildren<UiPanel>().FirstOrDefault(open => open.Name == panel && open.UIForm != null);
+
+    private static string Read(string panel, string widget) => Find(panel)!.Get<UiText>(widget)!.Text;
 
     private static (string Title, string Detail) ReadResult()
     {
-        WaitFor(() => Panel != null);
-        return (Text("Title"), Text("Detail"));
-
-        static string Text(string name) => TransformUtils.GetComponent<UiText>(Panel!.Transform, "Box/" + name)!.Text;
+        WaitFor(() => Find("Result") != null);
+        return (Read("Result", "Title"), Read("Result", "Detail").Split("   ")[0]);
     }
 
-    private static void Press(string button)
+    private static void Click(string panel, string widget)
     {
-        Frames(60); // it opens with a movement
+        WaitFor(() => Find(panel) != null);
+        Frames(30); // it opens with a movement
+        var place = (RectTransform)Find(panel)!.Get(widget)!.Transform;
         Camera camera = SceneObject.Find("/UICamera")!.GetComponent<Camera>()!;
-        Platform.Input.FeedMouse(RectGeometry.WorldToScreen(camera, Panel!.Transform.Find("Box/Buttons/" + button)!.Position));
+        Platform.Input.FeedMouse(RectGeometry.WorldToScreen(camera, place.TransformPoint(new(place.Rect.Center, 0f))));
         Platform.Input.FeedButton(0, true);
         Frames(2);
         Platform.Input.FeedButton(0, false);

@@ -17,6 +17,7 @@ public sealed class BuffBattleTests : IDisposable
     private const int ControlStun = 8012;
     private const int ThreeAttacks = 8013;
     private const int OneAttack = 8014;
+    private const int Giant = 8015;
 
     private readonly TroopField _field = new(("Buff", string.Join('\n',
         BuffRow.Of(Burn, 3000, (12, "1000"), (17, "1000,-100"), (8, "1"), (38, "1")),
@@ -30,6 +31,7 @@ public sealed class BuffBattleTests : IDisposable
         BuffRow.Of(Explosive, 9000, (10, "30000,0")),
         BuffRow.Of(ThreeAttacks, 9000, (44, "1,1,1")),
         BuffRow.Of(OneAttack, 9000, (44, "1")),
+        BuffRow.Of(Giant, 1000, (18, "500")),
         BuffRow.Of(Ablaze, 9000, (9, "1")),
         BuffRow.Of(ControlStun, 1000, (31, "3"), (38, "5")),
         BuffRow.Of(Health, 1000, (34, "47,1000,0,0,1")))),
@@ -136,6 +138,16 @@ public sealed class BuffBattleTests : IDisposable
         _field.Game.Get<CSCommon.UnitsAI.UnitsAIProxy>().StartFight(_hero);
         Give(OneAttack);
         Assert.Equal((1, 0), (_hero.OverrideAttack!.Length, _hero.OverrideAttackIndex));
+    }
+
+    [Fact]
+    public void ViewsHearTheSizeThatAUnitHas()
+    {
+        List<float> sizes = [];
+        _field.Game.Facade.AddEventListener(MEventType.SyncRoleScale, _ => sizes.Add(MEventType.SyncScaleClassParam.Scale), 0);
+        Give(Giant);
+        Step(10);
+        Assert.Equal([1.5f, 1f], sizes);
     }
 
     [Fact]

@@ -73,6 +73,45 @@ public sealed class BlackHoleTests : IDisposable
         Assert.Equal((310, 0), (_driver.Result.BlackHole.Point, _driver.Result.BlackHole.Rank));
     }
 
+    /// <summary>It has less gold now than those that never moved.</summary>
+    [Fact]
+    public void WhoHasGrownIsTheFirst()
+    {
+        Enter(robots: 4);
+        Mode.UpdateGold(Mode.Manager.MyHole!, 30);
+        Assert.Equal(20, Mode.Manager.MyHole!.Gold);
+        Mode.TimeUp();
+        Assert.Equal((30, 1), (_driver.Result.BlackHole.Point, _driver.Result.BlackHole.Rank));
+    }
+
+    /// <summary>A level that takes a hole's last gold ends it, so whatever coins are eaten in whatever order must leave some.</summary>
+    [Fact]
+    public void NobodyDiesOfTheSamplesLevels()
+    {
+        _game = new TestGame();
+        BlackHoleManager tables = Mode.Manager;
+        int[] coins = [.. Enumerable.Range(1, 9).Select(tables.GetGoldConfig).OfType<GoldConfig>().Select(coin => coin.Value)];
+        Assert.NotEmpty(coins);
+        HashSet<int> gold = [tables.GetConfig(1)!.InitialGold];
+        for (int level = 1; tables.GetLevelConfig(level) is { IsMaxLevel: false } row; level++)
+        {
+            HashSet<int> next = [];
+            var open = new Queue<int>(gold);
+            while (open.TryDequeue(out int sum))
+            {
+                foreach (int richer in coins.Select(coin => sum + coin))
+                {
+                    Assert.NotEqual(row.UpgradeExp, richer);
+                    if (richer > row.UpgradeExp)
+                        next.Add(richer - row.UpgradeExp);
+                    else if (gold.Add(richer))
+                        open.Enqueue(richer);
+                }
+            }
+            gold = next;
+        }
+    }
+
     [Fact]
     public void AHoleEatsWhatItReachesAndIsLargeEnoughFor()
     {

@@ -110,6 +110,21 @@ public class EquipmentDungeonTests
     }
 
     [Fact]
+    public void AStarGoesOutWithTheMonstersThatShallLive()
+    {
+        using TestGame game = Game(Row("1000,3001000,9000", "8000,3001000,3000|9000|9000"));
+        var scripts = new HeardScripts();
+        HostLuaBridge.Functions = scripts;
+        BattleDriver driver = Enter(game);
+        driver.Play(2);
+        KillMonsters(game, 1, null);
+        driver.Play(1);
+        Assert.Equal(
+            ["EquipmentDungeonUpdateStar 0 True", "EquipmentDungeonUpdateStar 0 False"],
+            scripts.Heard.Where(call => call.StartsWith("EquipmentDungeonUpdateStar 0")));
+    }
+
+    [Fact]
     public void OnlyWhatThePlayerFindsCounts()
     {
         using TestGame game = Game(Row("2000,101000,2000"));

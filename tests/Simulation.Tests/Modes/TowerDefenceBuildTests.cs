@@ -110,6 +110,34 @@ public sealed class TowerDefenceBuildTests : IDisposable
     }
 
     [Fact]
+    public void OnlyTheOwnTroopChoosesASlot()
+    {
+        CsPworldEnterRes night = BattleDriver.Sample("shared-room");
+        CsPworldRoomInfo room = night.PworldRoom.RoomInfo;
+        for (int i = 0; i < room.Rooms.Count; i++)
+            room.Rooms[i].Player = night.Players[i];
+        room.Rooms[0].Builds.Remove(On(room.Rooms[0], Lent));
+        _game.Get<TowerDefenceRoomProxy>().OnPworldRoomInfo(room);
+        _game.Get<CSCommon.NewPvp.NewPvpProxy>().PrepareGameData(night.Uin, night.Req.DefId);
+        var driver = new BattleDriver(_game.Facade);
+        driver.Start();
+        driver.Play(5);
+        int chosen = 0;
+        _game.Facade.AddEventListener(MEventType.UpdateSlotSelect, _ => chosen++, 0);
+        fix3 slot = _game.Get<BuildingProxy>().GetBuildingSlotBySlotId(Lent)!.Position;
+        TroopsManager troops = _game.Get<TroopsProxy>().Manager;
+        Assert.Equal(0, ChosenBy(troops.GetTroopData(room.Rooms[1].Uin)!));
+        Assert.Equal(1, ChosenBy(troops.MyTroop!));
+
+        int ChosenBy(TroopData troop)
+        {
+            troop.Position = troop.MainLeader!.Position = slot + new fix3(0, 0, 1);
+            driver.Play(2);
+            return chosen;
+        }
+    }
+
+    [Fact]
     public void ASlotCountsWhatItsSummonsDeal()
     {
         Enter();

@@ -15,6 +15,9 @@ public class SampleMapTests
     [InlineData(1004, 6)]
     [InlineData(1006, 6)]
     [InlineData(1007, 2)]
+    [InlineData(1009, 6)]
+    [InlineData(1010, 10)]
+    [InlineData(1011, 5)]
     public void ArmiesReachOneAnother(int id, int armies)
     {
         MapData map = Factory.GetMapConfig(id)!;
@@ -40,6 +43,8 @@ public class SampleMapTests
     [InlineData(1005)]
     [InlineData(1006)]
     [InlineData(1007)]
+    [InlineData(1009)]
+    [InlineData(1010)]
     public void TheTableHasTheCellsOfTheScene(int id)
     {
         MapData map = Factory.GetMapConfig(id)!;

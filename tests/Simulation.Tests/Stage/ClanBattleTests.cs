@@ -92,6 +92,20 @@ public class ClanBattleTests
         int BuffsOfBoss() => game.Get<BuffProxy>().Manager.GetBuff(boss.Id)?.Count ?? 0;
     }
 
+    [Fact]
+    public void WhatSummonsDoToTheClansBossRaisesNothing()
+    {
+        using var game = new TestGame(("DamageCntReward", "1|1000|1|1008,1\n1|2000|2|1003,1"));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("clan-boss"));
+        RoleData boss = game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3004)!;
+        TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
+        game.Get<RoleProxy>().summonedHeroManager.Summon(new(mine.Position, mine.Heroes[0], 1001) { LifeTime = 600 });
+        driver.Play(2);
+        game.Get<ClanBossProxy>().TakeDamage(mine.ChildTroopData[0].MainLeader, boss, 1000);
+        Assert.Null(game.Get<BuffProxy>().Manager.GetBuff(boss.Id));
+    }
+
     /// <summary>The waits are 5 and 10 seconds, and begin anew.</summary>
     [Fact]
     public void DefendersOfACityComeBackEveryTime()

@@ -45,7 +45,7 @@ static class League
                 int build = Array.FindIndex(Builds, build => build.X == x && build.Y == y);
                 bool near = Builds.Any(build => Vector2.Distance(Middle(build.X, build.Y), Middle(x, y)) < 5);
                 if (build >= 0) tiles.Add(Builds[build]);
-                else if (near || Noise.Hash(x / 2, y / 2, 5) % 6 != 0) tiles.Add((y * Columns + x + 1, x, y));
+                else if (near || Roads.Any(road => Distance(Middle(x, y), road) < 2.4f) || Noise.Hash(x / 2, y / 2, 5) % 6 != 0) tiles.Add((y * Columns + x + 1, x, y));
             }
         }
         File.WriteAllText(Path.Combine(config, "GuildMap.txt"), "#tile, which is also the number of what is built there|column,row|place x,y\n"
@@ -53,6 +53,18 @@ static class League
         File.WriteAllText(Path.Combine(config, "GuildLeagueMapDef.txt"), "#build, and those to which it is joined\n" + string.Concat(Builds.Select(build =>
             string.Join(',', Roads.Where(road => road.From == build.Id || road.To == build.Id).Select(road => road.From == build.Id ? road.To : road.From).Prepend(build.Id)) + "\n")));
         File.WriteAllText(Path.Combine(folder, Name + ".scene"), Scene(tiles));
+    }
+
+    private static float Distance(Vector2 point, (int From, int To) road)
+    {
+        Vector2 from = Middle(road.From), way = Middle(road.To) - from;
+        return Vector2.Distance(point, from + way * Math.Clamp(Vector2.Dot(point - from, way) / way.LengthSquared(), 0, 1));
+    }
+
+    private static Vector2 Middle(int id)
+    {
+        var build = Array.Find(Builds, build => build.Id == id);
+        return Middle(build.X, build.Y);
     }
 
     private static Vector2 Middle(int x, int y) => new((x + 0.5f + (y & 1) * 0.5f) * Width, (y * 0.75f + 0.5f) * Height);

@@ -134,7 +134,8 @@ static class Title
         canvas.DrawCircle(700, 985, 190, halo);
         using var sun = Brush(Hex(0xfffbe8));
         canvas.DrawCircle(700, 985, 120, sun);
-        (float X, float Y, float Size)[] clouds = [(170, 640, 1.2f), (900, 560, 1.0f), (470, 760, 0.7f), (1040, 860, 0.8f), (30, 900, 0.7f)];
+        // wide windows go on with the colours at the edges: nothing small lies there
+        (float X, float Y, float Size)[] clouds = [(190, 640, 1.2f), (900, 560, 1.0f), (470, 760, 0.7f), (950, 860, 0.8f), (120, 900, 0.7f)];
         foreach (var (x, y, size) in clouds)
             for (int tone = 0; tone < 2; tone++)
             {
@@ -155,7 +156,7 @@ static class Title
         for (int i = 0; i < 22; i++)
         {
             float x = i * 52 + 20 * Noise.Random(i, 1, 4), y = 1118 + 16 * MathF.Sin(i * 0.9f) + 10 * Noise.Random(i, 2, 4);
-            if (x is > 380 and < 700) continue;
+            if (x is < 40 or > 380 and < 700 or > 1040) continue;
             var tree = Draw(Nature.Tree(i), 0, 44);
             canvas.DrawBitmap(tree, x - tree.Width / 2f, y - tree.Height * 0.8f, SKSamplingOptions.Default);
         }
@@ -167,7 +168,7 @@ static class Title
         using var blade = Brush(Hex(0x9cc462, 200), 4);
         for (int i = 0; i < 160; i++)
         {
-            float x = Noise.Random(i, 5, 6) * Width, y = 1230 + Noise.Random(i, 6, 6) * 660, size = 0.6f + (y - 1230) / 500;
+            float x = 16 + Noise.Random(i, 5, 6) * (Width - 32), y = 1230 + Noise.Random(i, 6, 6) * 660, size = 0.6f + (y - 1230) / 500;
             for (int j = -1; j <= 1; j++) canvas.DrawLine(x + j * 5 * size, y, x + j * 10 * size, y - 15 * size, blade);
         }
     }

@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Security.Cryptography;
+using RemoteFileRepo.Runtime;
 
 namespace Assets.Scripts.Downloader;
 
@@ -89,13 +89,6 @@ public sealed class Manifest
     public sealed record AssetData(string name, string md5, ulong size, int priority)
     {
         /// <summary>The file has the size and the checksum of the list.</summary>
-        public bool IsIn(string path)
-        {
-            var file = new FileInfo(path);
-            if (!file.Exists || (ulong)file.Length != size)
-                return false;
-            using var content = file.OpenRead();
-            return Convert.ToHexString(MD5.HashData(content)).Equals(md5, StringComparison.OrdinalIgnoreCase);
-        }
+        public bool IsIn(string path) => FileRepo.CheckFileValid(path, md5, (long)size);
     }
 }

@@ -161,6 +161,8 @@ public sealed partial class InputManager
 
     private void StepKeys()
     {
+        if (PointerEvents.IsTyping)
+            return;
         // listeners may come and go meanwhile
         for (int i = 0; i < keys.Count; i++)
         {

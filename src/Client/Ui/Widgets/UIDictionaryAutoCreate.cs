@@ -3,8 +3,8 @@ using System.Text;
 namespace ClientOnly.UI;
 
 /// <summary>
-/// For developers: writes what a panel's script needs for the widgets of its table, and puts it on the clipboard. The program
-/// itself doesn't use it.
+/// For developers: writes what a panel's script needs for the widgets of its table, and puts it on the clipboard. See
+/// <see cref="GmCommands.WritePanelScript"/>.
 /// </summary>
 public static class UIDictionaryAutoCreate
 {

@@ -131,6 +131,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
         _lastCameraSize = -1f;
         EnableFollowAndZoom(false, false);
         EnableCameraTrace(false);
+        StopShakeAndZoom();
         _cameraTrace.Clear();
         _tweener?.Kill();
         _tweener = null;

@@ -186,7 +186,11 @@ public sealed partial class EffectMediator
             _skillMask ??= new SkillMaskEffect(Layers[1], template);
     }
 
-    private void OnExitScene(MEventArgs args) => ExitScene();
+    private void OnExitScene(MEventArgs args)
+    {
+        ExitScene();
+        EnableScreenGrey(false);
+    }
 
     private void OnRemoveRoleFromMap(MEventArgs args) =>
         RemoveEffect(_roleMediator?.GetRole(args.GetData<RoleData>().Id), destroy: false);

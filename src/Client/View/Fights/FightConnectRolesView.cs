@@ -6,6 +6,7 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
     private readonly List<RoleLinkView> _roleLinkViews = [];
     private readonly SchedulerCallback _onUpdate;
     private FightConnectRoles? _fightConnectRoles;
+    private bool _isAnimationOver;
 
     public FightConnectRolesView() => _onUpdate = OnUpdate;
 
@@ -14,7 +15,7 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
     public override void StartFight(Role attacker, FightBase fightBase)
     {
         CleanupAllRoleLinks();
-        IsStopped = false;
+        IsStopped = _isAnimationOver = false;
         _fightConnectRoles = fightBase as FightConnectRoles;
         if (_fightConnectRoles != null)
         {
@@ -44,7 +45,15 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
             return;
         if (!Attacker.IsPlaying && Attacker.IsFighting)
             Attacker.Any(false);
-        FightMediator.FightEnd(this);
+        _isAnimationOver = true;
+        EndWithLastLink();
+    }
+
+    // Until then no other attack may have this view: it would lose the beams.
+    private void EndWithLastLink()
+    {
+        if (_isAnimationOver && _roleLinkViews.Count == 0)
+            FightMediator.FightEnd(this);
     }
 
     /// <summary>Shows none any more, and hears of none.</summary>
@@ -91,6 +100,7 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
         }
         if (_roleLinkViews.Count == 0)
             CancelCallback(_onUpdate);
+        EndWithLastLink();
     }
 
     private void Release(RoleLinkView view) => EffectMediator.RemoveEffect(view.EffectView);

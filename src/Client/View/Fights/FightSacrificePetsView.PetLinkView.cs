@@ -36,6 +36,12 @@ public sealed partial class FightSacrificePetsView
 
         public void Clear()
         {
+            if (PetLink.SacrificeProgress < fix.One)
+            {
+                // It was broken off, and the pet lives on.
+                _petRole.Scale = 1f;
+                _petRole.Position = _petRole.RealPosition;
+            }
             PetLink = null!;
             _effect = default;
             _casterRole = _petRole = null!;

@@ -24,7 +24,10 @@ public sealed partial class FightSacrificePetsView : FightBaseView
     public override void StopFight()
     {
         foreach (PetLinkView view in _petLinkViews)
+        {
             EffectMediator.RemoveEffect(view.EffectView);
+            view.Clear();
+        }
         _petLinkViews.Clear();
         _viewPool.Clear();
         Leave();

@@ -22,6 +22,7 @@ public sealed class SkillButton : Component
 
     private SpriteSheet? _heads, _skills;
     private SkillData? _skill;
+    private bool _isWaitingForHeads = true;
     private int _shownSeconds;
 
     /// <summary>The button's id for the gamepad.</summary>
@@ -80,6 +81,7 @@ public sealed class SkillButton : Component
     private void TakeHeads(object? sheet)
     {
         _heads = sheet as SpriteSheet;
+        _isWaitingForHeads = false;
         ShowPictures();
     }
 
@@ -105,7 +107,7 @@ public sealed class SkillButton : Component
             name = TroopHead;
         bool hasHead = Show(Portrait!, _heads, name);
         Show(Badge!, _skills, skill.Id.ToString(CultureInfo.InvariantCulture));
-        Sign!.Text = hasHead ? "" : name[..1].ToUpperInvariant();
+        Sign!.Text = hasHead || _isWaitingForHeads ? "" : name[..1].ToUpperInvariant();
     }
 
     private static bool Show(Image image, SpriteSheet? sheet, string name)

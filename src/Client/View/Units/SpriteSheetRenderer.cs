@@ -13,6 +13,10 @@ public sealed class SpriteSheetRenderer : Renderer
     private const float TimePerFrame = 0.125f;
     private const float GlobalSpeed = 2f;
 
+    /// <summary>A hit lights a unit up, which is still to be known when twenty beat at it.</summary>
+    private const float FlashShare = 0.45f;
+
+
     /// <summary>Half of the side of a picture that isn't trimmed, in world units.</summary>
     private const float HalfSide = 1.28f;
 
@@ -68,7 +72,7 @@ public sealed class SpriteSheetRenderer : Renderer
         set
         {
             field = float.Max(value, 0f);
-            SetFloat("_Flash", float.Min(field, 1f));
+            SetFloat("_Flash", float.Min(field, 1f) * FlashShare);
         }
     }
 

@@ -27,6 +27,9 @@ public partial class FightCalculator
     /// <summary>What follows from a death: for the unit, for its killer, and for its troop when it was the last.</summary>
     public void RoleDie(RoleData? attacker, RoleData target, BulletBase? bullet)
     {
+        // Another death, which this one has set off, may have taken the unit along.
+        if (target.DeathTime != fix.Zero)
+            return;
         // Read first: a unit that is removed at once has no group any more.
         var troop = target.Group as TroopData;
         _effectProxy.AddDieEffect(target);

@@ -35,13 +35,15 @@ public partial class MotionProxy(GameFacade facade) : Proxy(facade)
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        _activeObject.Clear();
         _motionHandler.Update(deltaTime, _activeObject);
         _collisionHandler.Update(deltaTime);
-        if (PositionChanged == null)
-            return;
-        foreach (IMovable movable in _activeObject)
-            PositionChanged(movable);
+        if (PositionChanged != null)
+        {
+            foreach (IMovable movable in _activeObject)
+                PositionChanged(movable);
+        }
+        // What has arrived may serve another before the next frame.
+        _activeObject.Clear();
     }
 
     /// <summary>A thing that already moves gives up its movement for the new one.</summary>

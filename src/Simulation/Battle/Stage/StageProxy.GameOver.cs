@@ -88,8 +88,8 @@ public partial class StageProxy
         {
             Log.Info("==============请求副本结算============= " + result.Id);
             SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgPworldLeaveReq, result);
-            if (MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game))
-                _unanswered++;
+            // With a connection its answers are lost.
+            _unanswered = MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game) ? _unanswered + 1 : 0;
         }
     }
 

@@ -67,7 +67,7 @@ public partial class RoleProxy : Proxy
     /// <summary>The unit stops, and lies on the field for a while unless it goes at once.</summary>
     public void RoleDie(RoleData role, bool removeImmediate)
     {
-        role.DoDieSkillEndCall = null;
+        role.DeathTime = _stage.Time;
         _fight.StopFight(role);
         StopMove(role, false);
         role.ClearTarget();
@@ -76,7 +76,6 @@ public partial class RoleProxy : Proxy
             RemoveRole(role);
             return;
         }
-        role.DeathTime = _stage.Time;
         _bodyList.Add(role);
         DispatchEvent(MEventType.RoleDie, role);
     }

@@ -71,7 +71,7 @@ public partial class SandTableFightProxy(GameFacade facade) : CarriedBattleProxy
         if (_robot.RobotId is not { Length: > 0 })
             return;
         int robotId = _robot.RobotId[Random.NextInt(0, _robot.RobotId.Length)];
-        var robotName = new RobotNameData(_robot.Name, "", _robot.HeadId);
+        var robotName = new RobotNameData(_robot.ShownName, "", _robot.HeadId);
         for (int i = 0; i < RobotTroops; i++)
         {
             TroopData? troop = CreateRobot(

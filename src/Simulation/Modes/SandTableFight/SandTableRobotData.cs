@@ -12,4 +12,7 @@ public sealed class SandTableRobotData(RowCells cells)
     public int[]? RobotId { get; } = cells.Ints(2);
     public int HeadId { get; } = cells.Int(3);
     public string Name { get; } = cells.Text(4);
+
+    /// <summary>The name as players read it: a number is one of the scripts' texts.</summary>
+    public string ShownName => int.TryParse(Name, out int text) ? HostLuaBridge.GetTextFromLua(text) : Name;
 }

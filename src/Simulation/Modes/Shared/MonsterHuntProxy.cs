@@ -76,6 +76,7 @@ public abstract class MonsterHuntProxy<TConfig>(GameFacade facade) : BattleModeP
         HostLuaBridge.UpdateDamage(Damage);
     }
 
+    /// <summary>While others fight on, the player watches one of them.</summary>
     public override void TroopDie(TroopData troop)
     {
         TroopData? next = TroopsProxy.Manager.Troops.Find(static each => each.FightsOn);

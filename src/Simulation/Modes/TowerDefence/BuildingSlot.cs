@@ -133,7 +133,7 @@ public class BuildingSlot : BuildingBase
     protected override void GroupEnter(GroupData group)
     {
         base.GroupEnter(group);
-        if (IsOthers)
+        if (!group.IsMine || IsOthers)
             return;
         if (!IsOccupied)
         {
@@ -149,7 +149,7 @@ public class BuildingSlot : BuildingBase
     protected override void GroupExit(GroupData group)
     {
         base.GroupExit(group);
-        if (IsOthers || group is not TroopData)
+        if (!group.IsMine || IsOthers)
             return;
         HostLuaBridge.SetCardSelectUIActive(group.Id, SlotId, false, IsOccupied);
         if (!IsOccupied)

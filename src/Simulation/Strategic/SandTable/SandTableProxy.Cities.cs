@@ -85,7 +85,7 @@ public partial class SandTableProxy
     {
         if (city.State != BuildState.Pvn || city.NpcList.Count > 0)
             return;
-        string name = city.NpcConfig is { } garrison && int.TryParse(garrison.Name, out int text) ? HostLuaBridge.GetTextFromLua(text) : "";
+        string name = city.NpcConfig?.ShownName ?? "";
         for (int i = 0; i < city.DefenderNpcCount && i < MaxNpcCount; i++)
         {
             ActorData npc = Manager.AddOrGetActor(++_npcMemoryId, GameState.Manager.Uin, out _);

@@ -32,9 +32,9 @@ public sealed class HeroBar : Component
         fill!.Color = new(colour.X, colour.Y, colour.Z);
     }
 
-    public void Follow()
+    public void Follow(bool isMapShown)
     {
-        bool isShown = !_unit.IsDead && _role.ActiveSelf && _unit.Group is { IsTransporting: false } group && !IsUnseen(group);
+        bool isShown = isMapShown && !_unit.IsDead && _role.ActiveSelf && _unit.Group is { IsTransporting: false } group && !IsUnseen(group);
         SceneObject.SetActive(isShown);
         if (!isShown)
             return;

@@ -35,12 +35,13 @@ public sealed class HeroBars : Component
     // After the camera has moved.
     protected override void OnLateFrame()
     {
+        bool isMapShown = HostLuaBridge.Facade?.RetrieveMediator<MapMediator>() is { IsLoadSceneDone: true };
         for (int i = _bars.Count - 1; i >= 0; i--)
         {
             if (_bars[i].IsOver)
                 Release(i);
             else
-                _bars[i].Follow();
+                _bars[i].Follow(isMapShown);
         }
     }
 

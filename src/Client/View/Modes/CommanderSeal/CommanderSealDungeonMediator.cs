@@ -103,13 +103,11 @@ public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] 
     {
         if (_dungeonFight == null || _emptyMovable == null)
             return;
-        if (_dungeonFight.MySoldiers.Count > 0)
-        {
-            if (!_dungeonFight.IsAutoFight)
-                Follow(_dungeonFight, _emptyMovable, dt);
-            ShowNumber(1, _offsetMove, _dungeonFight.GetSoldierTotalHP(0));
-            ShowNumber(2, _enemyPosition, _dungeonFight.GetSoldierTotalHP(1));
-        }
+        if (_dungeonFight.MySoldiers.Count > 0 && !_dungeonFight.IsAutoFight)
+            Follow(_dungeonFight, _emptyMovable, dt);
+        // Also when nobody is left to be counted.
+        ShowNumber(1, _offsetMove, _dungeonFight.GetSoldierTotalHP(0));
+        ShowNumber(2, _enemyPosition, _dungeonFight.GetSoldierTotalHP(1));
         if (_dungeonFight.GameOverStage > 0)
             _emptyMovable.StopAudio();
         foreach ((ArrowBullet arrow, BulletView view) in _bulletDic)

@@ -62,6 +62,7 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
         AddEventListener(MEventType.ExitScene, _ => ExitScene(), 0);
         AddEventListener(MEventType.TowerDefenceEnterRound, TowerDefenceEnterRound, 0);
         AddEventListener(MEventType.CreateTroopDone, args => CreateTroopDone(args.GetData<TroopData>()), 0);
+        AddEventListener(MEventType.RoleDie, args => _effectMediator.RemoveEffect(ViewOf(args.GetData<RoleData>()), NewTroopEffect), 0);
         AddEventListener(MEventType.UpdateSkillRange, args => UpdateSkillRange(args.GetData<RoleData>()), 0);
         AddEventListener(MEventType.AddTowerDieEffect, args => AddTowerDieEffect(args.GetData<int>()), 0);
         AddEventListener(MEventType.CreateMonsterBuilding, args => OnCreateMonsterBuilding(args.GetData<MonsterData>()), 0);

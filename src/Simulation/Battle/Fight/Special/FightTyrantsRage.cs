@@ -60,7 +60,7 @@ public sealed class FightTyrantsRage : FightBase
     {
         for (int i = 0; i < troop.Soldiers.Count; i++)
         {
-            if (!troop.Soldiers[i].IsWaitingBorn)
+            if (troop.Soldiers[i] is { IsWaitingBorn: false, IsDead: false })
                 SoldierList.Add(troop.Soldiers[i]);
         }
         BattleSort.Sort(SoldierList, WeakestFirst);

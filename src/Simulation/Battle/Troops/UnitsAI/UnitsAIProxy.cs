@@ -50,7 +50,7 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
 
     public void StartFight(RoleData role)
     {
-        if (role.IsWaitingBorn)
+        if (role.IsWaitingBorn || role is { IsDead: true, DisableDeath: true })
             return;
         if (role.IsDead)
         {
