@@ -19,8 +19,7 @@ public sealed class AttachmentTests : WidgetTest
         Assert.Equal(-1, Lender.LoadUISubjoin(Dot, "Nothing", _got.Add));
         Assert.Equal((1, 2), (Lender.LoadUISubjoin(Dot, RedDots, _got.Add), Lender.LoadUISubjoin(Dot, RedDots, _got.Add)));
         Assert.Empty(_got);
-        for (int i = 0; i < 1000 && _got.Count < 2; i++)
-            Frames(1); // its pictures take as long as they take
+        Frames(3);
         Assert.Equal((2, 2), (_got.Count, AssetsFactory.Instance.RefCountOf(Dot)));
 
         Lender.RemoveUISubjoin(2);

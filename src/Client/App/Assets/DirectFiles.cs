@@ -20,7 +20,7 @@ public sealed class DirectFiles : IAssetStore
     private int _frame;
     private TimeSpan _spent;
 
-    /// <summary>Whoever counts frames needs everything read in its own.</summary>
+    /// <summary>Without it each file is read in the frame that asks, however long it takes: tests count frames.</summary>
     public bool UsesThreads { get; init; } = WindowLoop.IsRunning;
 
     public void Prepare(Action<bool> done) => done(false);
@@ -116,7 +116,7 @@ public sealed class DirectFiles : IAssetStore
     {
         if (_frame != Clock.FrameCount)
             (_frame, _spent) = (Clock.FrameCount, TimeSpan.Zero);
-        return _spent < WorkPerFrame;
+        return !UsesThreads || _spent < WorkPerFrame;
     }
 
     private sealed class OpenFile(string key, object asset) : AssetBundle
