@@ -106,6 +106,14 @@ public sealed class HudTests : IDisposable
         Hit(facade, enemy.Data, soldier);
         Assert.Equal((1, 0, 1), (Shown("FightNumber_HeroAtk"), Shown("FightNumber_SoldierAtk"), Shown("FightNumber_Hurt")));
 
+        // A whole troop is immune: there is no unit above which to say it.
+        int errors = 0;
+        void Count(LogLevel level, string text) => errors += level == LogLevel.Error ? 1 : 0;
+        Log.Written += Count;
+        facade.DispatchEvent(MEventType.ShowRoleHpChange, new MEventType.DamageParamClass { DamageType = DamageType.ImmunitySpeed });
+        Log.Written -= Count;
+        Assert.Equal(0, errors);
+
         SceneObject hud = SceneObject.Find("/UIFramework/UI/Root/HUD")!;
         List<HeroBar> bars = hud.GetComponentsInChildren<HeroBar>();
         Assert.Contains(bars, bar => bar.IsOf(hero.Id));

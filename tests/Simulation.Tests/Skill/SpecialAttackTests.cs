@@ -78,11 +78,11 @@ public class SpecialAttackTests
         Assert.Equal(2, enemy.Soldiers.Count);
     }
 
-    // Every frame is a round: who has left the blades' reach once is hit in every other round only.
+    // Every frame is a round: who has left the blades' reach once is hit in every other round only, until the next blades.
     [Fact]
     public void WhoComesBackToTheBladesIsHitHalfAsOften()
     {
-        using FightField field = Field((3, "6"), (4, "5000,100"), (15, "2000"));
+        using FightField field = Field((3, "6"), (4, "600,100"), (15, "2000"));
         (HeroData hero, TroopData enemy) = Opponents(field, (21, 20), (20, 21));
         SoldierData leaving = enemy.Soldiers[0];
         Start<FightRotatingBlade>(field, hero);
@@ -92,6 +92,10 @@ public class SpecialAttackTests
         leaving.Position = TroopField.At(21, 20);
         field.StepFights(4);
         Assert.Equal("70 40", HpOf(enemy));
+
+        Start<FightRotatingBlade>(field, hero);
+        field.StepFights(2);
+        Assert.Equal("50 20", HpOf(enemy));
     }
 
     [Fact]

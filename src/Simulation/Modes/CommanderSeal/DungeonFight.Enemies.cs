@@ -24,8 +24,7 @@ public partial class DungeonFight
             return null;
         data.Position = follower.Point;
         data.Rotation = -fixMath.PiOver2;
-        EnemySoldier enemy = _enemySoldierPool.Add();
-        enemy.Init(data, _roleProxy);
+        var enemy = new EnemySoldier(data, _roleProxy);
         if (enemy.IsSoldier)
         {
             data.Speed = FightSpeed;
@@ -172,7 +171,6 @@ public partial class DungeonFight
 
     private void RemoveUnit(EnemySoldier unit)
     {
-        _enemySoldierPool.Remove(unit);
         proxy.DispatchEvent(unit.IsSoldier ? MEventType.RemoveRoleFromMap : MEventType.RemoveCommanderSealDungeonItem, unit.SoldierData);
         unit.Clear();
         Manager.RemoveRole(unit.SoldierData);

@@ -109,9 +109,7 @@ public partial class DungeonFight
         if (AddUnit(_curGroupSealDef.SoldierID) is not { } data)
             return false;
         data.Speed = SoldierSpeed;
-        Soldier soldier = _soldierPool.Add();
-        soldier.Init(data, _roleProxy);
-        MySoldiers.Add(soldier);
+        MySoldiers.Add(new Soldier(data, _roleProxy));
         return true;
     }
 

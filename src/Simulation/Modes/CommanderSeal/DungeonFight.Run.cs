@@ -217,7 +217,6 @@ public partial class DungeonFight
         foreach (Soldier soldier in _tempDeadMyList)
         {
             MySoldiers.Remove(soldier);
-            _soldierPool.Remove(soldier);
             proxy.DispatchEvent(MEventType.RemoveRoleFromMap, soldier.SoldierData);
             soldier.Clear();
             Manager.RemoveRole(soldier.SoldierData);

@@ -5,8 +5,6 @@ public partial class DungeonFight(CommanderSealDungeonProxy proxy)
 {
     private readonly RoleProxy _roleProxy = proxy.RetrieveProxy<RoleProxy>();
     private readonly StageProxy _stageProxy = proxy.RetrieveProxy<StageProxy>();
-    private readonly ObjectPool<Soldier> _soldierPool = new(() => new Soldier());
-    private readonly ObjectPool<EnemySoldier> _enemySoldierPool = new(() => new EnemySoldier());
     private CommanderSealData _commanderSealData = null!;
     private GroupSealDef _curGroupSealDef = null!;
     private MapData _mapData = null!;

@@ -1,18 +1,12 @@
 namespace CSCommon.CommanderSealDungeon;
 
 /// <summary>What stands in the squad's way: soldiers, gates and obstacles.</summary>
-public class EnemySoldier : Soldier
+public class EnemySoldier(CommanderSealMonsterData data, RoleProxy roleProxy) : Soldier(data, roleProxy)
 {
     /// <summary>The other gate of a choice.</summary>
     public EnemySoldier? GropEnemySoldier { get; set; }
 
     public bool IsSoldier => SoldierData.SoldierType == CommanderSealMonsterData.DataType.Solider;
-
-    public override void Init(CommanderSealMonsterData data, RoleProxy roleProxy)
-    {
-        base.Init(data, roleProxy);
-        GropEnemySoldier = null;
-    }
 
     public void EnterFrame(DungeonFight fight)
     {

@@ -1,14 +1,12 @@
 namespace CSCommon.CommanderSealDungeon;
 
 /// <summary>A soldier of the squad.</summary>
-public class Soldier
+public class Soldier(CommanderSealMonsterData data, RoleProxy roleProxy)
 {
-    private RoleProxy _roleProxy = null!;
-
     /// <summary>Who is after it, or whom it is after.</summary>
     protected Soldier? _target;
 
-    public CommanderSealMonsterData SoldierData { get; private set; } = null!;
+    public CommanderSealMonsterData SoldierData { get; } = data;
 
     /// <summary>It goes with the next frame.</summary>
     public bool IsDead { get; set; }
@@ -22,14 +20,6 @@ public class Soldier
             fix width = SoldierData.Width, height = SoldierData.Height;
             return new RectFix(position.x - width / fix.Two, position.z - height / fix.Two, width, height);
         }
-    }
-
-    public virtual void Init(CommanderSealMonsterData data, RoleProxy roleProxy)
-    {
-        SoldierData = data;
-        _roleProxy = roleProxy;
-        _target = null;
-        IsDead = false;
     }
 
     public void AutoFight(Soldier? target)
@@ -49,11 +39,11 @@ public class Soldier
         StopMove();
         if (way.lengthSquared < reach * reach)
             return true;
-        _roleProxy.MoveRoleByDirection(SoldierData, way.normalized);
+        roleProxy.MoveRoleByDirection(SoldierData, way.normalized);
         return false;
     }
 
-    public void StopMove() => _roleProxy.StopMove(SoldierData, false);
+    public void StopMove() => roleProxy.StopMove(SoldierData, false);
 
     public void Clear()
     {

@@ -12,12 +12,16 @@ internal sealed class NearBodies
 {
     private const int Strips = 64;
 
+    /// <summary>So many are sooner looked at than found.</summary>
+    private const int Few = 32;
+
     // Squares are rounded down: two bodies may count as touching a hair beyond their reach.
     private static readonly fix Rounding = fix.FromRaw(1 << 17);
 
     private Vector256<ulong>[] _columns = [];
     private Vector256<ulong>[] _rows = [];
     private Vector256<ulong>[] _found = [];
+    private bool _areFew;
     private int _blocks;
     private fix _reach;
     private int _shift;
@@ -26,6 +30,9 @@ internal sealed class NearBodies
     /// <param name="reach">The farthest that the places of two bodies that touch are apart.</param>
     public void Reset(int count, fix reach)
     {
+        _areFew = count <= Few;
+        if (_areFew)
+            return;
         _blocks = count / 256 + 1;
         _reach = fix.FastAdd(reach, Rounding);
         _shift = 63 - BitOperations.LeadingZeroCount((ulong)_reach.RawValue);
@@ -39,6 +46,8 @@ internal sealed class NearBodies
     /// <summary>Puts a body at a place, or takes it away from there.</summary>
     public void Toggle(int body, fix3 place)
     {
+        if (_areFew)
+            return;
         Bits(_columns)[Strip(place.x) * _blocks * 4 + (body >> 6)] ^= 1UL << body;
         Bits(_rows)[Strip(place.z) * _blocks * 4 + (body >> 6)] ^= 1UL << body;
     }
@@ -46,17 +55,21 @@ internal sealed class NearBodies
     /// <summary>From now on <see cref="Next"/> finds those that may touch one at the place.</summary>
     public void Seek(fix3 place, int from)
     {
+        if (_areFew)
+            return;
         _area = AreaAround(place);
         for (int block = from / 256; block < _blocks; block++)
             _found[block] = Within(_columns, _area.Left, _area.Right, block) & Within(_rows, _area.Bottom, _area.Top, block);
     }
 
     /// <summary>Whether others may touch one at this place than at the one that was sought for.</summary>
-    public bool IsElsewhere(fix3 place) => AreaAround(place) != _area;
+    public bool IsElsewhere(fix3 place) => !_areFew && AreaAround(place) != _area;
 
     /// <summary>The first from a number on; one beyond all bodies when there is none.</summary>
     public int Next(int from)
     {
+        if (_areFew)
+            return from;
         ReadOnlySpan<ulong> found = Bits(_found);
         ulong wanted = ulong.MaxValue << from;
         for (int word = from >> 6; word < _blocks * 4; word++)
