@@ -1,6 +1,7 @@
 using System.Numerics;
 using ClientOnly.Movement;
 using Ombrel.Kernal;
+using Protocol;
 using Scheduler = MVC.Scheduler.Scheduler;
 
 namespace ClientOnly.RoleModule;
@@ -55,8 +56,41 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
 
     private void EnterScene(MEventArgs args)
     {
-        if (_stageProxy.Mode.Holes == null)
-            Scheduler.NeverPause.RepeatCall(0f, OnTick);
+        if (_stageProxy.Mode.Holes != null)
+            return;
+        Scheduler.NeverPause.RepeatCall(0f, OnTick);
+        PreloadLineups();
+    }
+
+    /// <summary>Line-ups that enter in the middle of the battle have their bodies at once.</summary>
+    private void PreloadLineups()
+    {
+        var paths = new HashSet<string>();
+        foreach (CsPworldPlayer player in _stageProxy.CsPlayers ?? [])
+        {
+            foreach (CsFormationItem item in player.Info?.Formation.SelectMany(lineup => lineup.FormationItems.Values) ?? [])
+            {
+                if (item.Hero is not { DefId: not 0, Hero: { SoliderId: not 0 } hero })
+                    continue;
+                Add(_roleProxy.Manager.GetHeroConfig(item.Hero.DefId));
+                Add(_roleProxy.Manager.GetSoldierConfig(hero.SoliderId));
+            }
+        }
+        foreach (string path in paths)
+        {
+            // The graphics card keeps the picture.
+            RetrieveMediator<MapMediator>()?.PreloadAssets(path, loaded =>
+            {
+                if (loaded != null)
+                    UnloadAsset(path);
+            });
+        }
+
+        void Add(RoleData? unit)
+        {
+            if (unit?.Model.AssetPath is { Length: > 0 } path)
+                paths.Add(path);
+        }
     }
 
     private void ExitScene(MEventArgs args)

@@ -34,7 +34,7 @@ public sealed class HeroBar : Component
 
     public void Follow(bool isMapShown)
     {
-        bool isShown = isMapShown && !_unit.IsDead && _role.ActiveSelf && _unit.Group is { IsTransporting: false } group && !IsUnseen(group);
+        bool isShown = isMapShown && !_role.Model.IsHidden && !_unit.IsDead && _role.ActiveSelf && _unit.Group is { IsTransporting: false } group && !IsUnseen(group);
         SceneObject.SetActive(isShown);
         if (!isShown)
             return;
