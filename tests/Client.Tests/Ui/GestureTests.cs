@@ -39,6 +39,26 @@ public sealed class GestureTests : WidgetTest
         Assert.Equal(heard, Gestures);
     }
 
+    [Fact]
+    public void WhatIsTypedIsNoCommand()
+    {
+        int heard = 0;
+        InputManager.Instance.AddKeyPressListener((int)Key.M, _ => heard++);
+        PressM();
+        PointerEvents.Select(Add<UiInputField>("Name", new(200, 100)).SceneObject);
+        PressM();
+        PointerEvents.Select(null);
+        Assert.Equal(1, heard);
+
+        static void PressM()
+        {
+            Platform.Input.FeedKey(Key.M, true);
+            Step();
+            Platform.Input.FeedKey(Key.M, false);
+            Step();
+        }
+    }
+
     [Theory]
     [InlineData(50f, 1)]
     [InlineData(51f, 0)]

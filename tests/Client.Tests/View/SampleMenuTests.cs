@@ -1,6 +1,7 @@
 using CSCommon.Fight;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
+using Frame;
 
 namespace Ombrel.Client.Tests.View;
 
@@ -17,7 +18,7 @@ public sealed class SampleMenuTests : IDisposable
     public void Dispose()
     {
         SceneManager.Reset();
-        ClientOnly.Scripting.LuaEngine.Destroy();
+        LuaEngine.Destroy();
         HostLuaBridge.Functions = null;
         Preferences.DeleteAll();
         Clock.Reset();
@@ -61,6 +62,79 @@ public sealed class SampleMenuTests : IDisposable
         Assert.Null(SceneObject.Find("/Scene/" + player));
     }
 
+    [Fact]
+    public void APropIsUsedFromItsSlot()
+    {
+        Launcher.Start();
+        WaitFor(IsFighting);
+        WaitFor(() => Find("Bar") != null);
+        var props = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Prop.PropProxy>();
+        const int boots = 202;
+        props.AddProp(Troops.MyTroop!, Troops.MyTroop!.Position, boots);
+        WaitFor(() => Find("Bar")!.Get("Prop1")!.ActiveSelf);
+        Click("Bar", "Prop1");
+        WaitFor(() => !Find("Bar")!.Get("Prop1")!.ActiveSelf);
+    }
+
+    [Fact]
+    public void APlayersTourLeavesNothingBehind()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        Click("Home", "Tab2");
+        Assert.Equal("Arenas", Read("Home", "Group"));
+        Click("Home", "Battles", cell: 0);
+        WaitFor(() => Find("Result") != null, LogicFrame.FrameInterval);
+        (string Title, string Detail) result = ReadResult();
+        Assert.Equal("Victory", result.Title);
+        Assert.Equal(4, Find("Result")!.Get<UiScrollView>("Heroes")!.GetCount());
+        Click("Result", "Watch");
+        WaitFor(() => Find("Result") == null);
+        WaitFor(() => Find("Result") != null, LogicFrame.FrameInterval);
+        Assert.Equal(result, ReadResult());
+
+        Click("Result", "Home");
+        Click("Home", "Language");
+        WaitFor(() => Find("Home") is { } home && home.Get<UiText>("Group")!.Text == "旷野混战");
+        LookAround(times: 2);
+        (int, int) before = CountWhatIsLeft();
+        LookAround(times: 50);
+        Assert.Equal(before, CountWhatIsLeft());
+
+        static void LookAround(int times)
+        {
+            for (int i = 0; i < times; i++)
+            {
+                Click("Home", "Settings");
+                Click("Settings", "Close");
+                Click("Home", i % 2 == 0 ? "SandTable" : "League");
+                Click("Bar", "Back");
+            }
+        }
+    }
+
+    /// <summary>Objects of the interface, and holders of the panels' templates, when the closed ones have gone.</summary>
+    private static (int Objects, int Holders) CountWhatIsLeft()
+    {
+        UIFramework.UI!.InstanceExpireTime = 1f;
+        Frames(300);
+        for (int i = 0; i < 3; i++)
+        {
+            LuaEngine.Instance.LuaEnv!.Collect();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            Frames(1);
+        }
+        Assert.InRange(LuaEngine.Instance.LuaEnv!.HostCount, 0, 5); // what scripts hold, and who listens to it
+        string[] templates = ["Menus/Home", "Menus/Settings", "Maps/Bar", "Battle/Bar", "Battle/Pause", "Battle/Result"];
+        return (Count(SceneObject.Find("/UIFramework")!.Transform),
+            templates.Sum(name => AssetsFactory.Instance.RefCountOf(UIFramework.AssetBridge!.GetUIFormAsset(name))));
+
+        static int Count(Transform node) => 1 + Enumerable.Range(0, node.ChildCount).Sum(i => Count(node.Child(i)));
+    }
+
     private static void Press(Key key)
     {
         Platform.Input.FeedKey(key, true);
@@ -73,7 +147,7 @@ public sealed class SampleMenuTests : IDisposable
 
     /// <summary>An open panel by the name of its template.</summary>
     private static UiPanel? Find(string panel) =>
-        SceneObject.Find("/UIFramework/UI/Root")!.GetComponentsInChildren<UiPanel>().FirstOrDefault(open => open.Name == panel && open.UIForm != null);
+        SceneObject.Find("/UIFramework/UI/Root")?.GetComponentsInChildren<UiPanel>().FirstOrDefault(open => open.Name == panel && open.UIForm != null);
 
     private static string Read(string panel, string widget) => Find(panel)!.Get<UiText>(widget)!.Text;
 
@@ -83,11 +157,13 @@ public sealed class SampleMenuTests : IDisposable
         return (Read("Result", "Title"), Read("Result", "Detail").Split("   ")[0]);
     }
 
-    private static void Click(string panel, string widget)
+    /// <param name="cell">Of a list, one that is in view.</param>
+    private static void Click(string panel, string widget, int cell = -1)
     {
         WaitFor(() => Find(panel) != null);
         Frames(30); // it opens with a movement
-        var place = (RectTransform)Find(panel)!.Get(widget)!.Transform;
+        Component clicked = cell < 0 ? Find(panel)!.Get(widget)!.Transform : Find(panel)!.Get<UiScrollView>(widget)!.GetListCell(cell)!;
+        var place = (RectTransform)clicked.SceneObject.Transform;
         Camera camera = SceneObject.Find("/UICamera")!.GetComponent<Camera>()!;
         Platform.Input.FeedMouse(RectGeometry.WorldToScreen(camera, place.TransformPoint(new(place.Rect.Center, 0f))));
         Platform.Input.FeedButton(0, true);
@@ -107,10 +183,10 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     // Files take as long as they take.
-    private static void WaitFor(Func<bool> isDone)
+    private static void WaitFor(Func<bool> isDone, float seconds = 1f / 60)
     {
         for (int i = 0; i < 5000 && !isDone(); i++)
-            Frames(1);
+            EngineLoop.Frame(seconds);
         Assert.True(isDone());
     }
 

@@ -94,6 +94,22 @@ public sealed class RoundBattleTests : IDisposable
         Assert.Equal(rounds, string.Join(' ', result.Rounds.Select(round => Winner(round.LeftWin, round.RightWin))));
     }
 
+    /// <summary>A hero that still fights its last skill falls with the round, not with the next one.</summary>
+    [Fact]
+    public void LastSkillsEndWithTheirRound()
+    {
+        Enter("championship");
+        SkillData skill = SkillRow.Record(SkillRow.Attack(200, (1, "0"), (29, "1000,9000")));
+        foreach (HeroData hero in Troops[0].Heroes)
+            _game.Get<FightProxy>().StartDeathSkill(hero, skill);
+        _game.Kill(Troops[0]);
+        Assert.False(Troops[0].IsDead);
+        _game.Kill(Troops[1]);
+        _driver.Play(35);
+        _game.Kill(Troops[1]);
+        Assert.Equal(2, _driver.Result.ArenaCham.Rounds.Count);
+    }
+
     [Fact]
     public void ADrawWhenNobodyHasALineupLeft()
     {

@@ -93,6 +93,24 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
+    public void WhoKillsASummonedHeroHasDefeatedNobody()
+    {
+        HeroData unit = Summoned(lifeTime: 10);
+        unit.IsSummoned = true;
+        HeroData killer = AddHero(new fix3(24, 0, 25));
+        var troop = (TroopData)killer.Group!;
+        Assert.Equal([0, 1], new[] { unit, _caster }.Select(Kill));
+
+        int Kill(HeroData hero)
+        {
+            _game.Get<FightProxy>().Calculator.TakeDamage(
+                hero, fix.MaxValue, killer, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
+            Assert.True(hero.IsDead);
+            return troop.KillCount;
+        }
+    }
+
+    [Fact]
     public void NothingOfABattleOutlivesIt()
     {
         HeroData unit = Summoned(lifeTime: 10);

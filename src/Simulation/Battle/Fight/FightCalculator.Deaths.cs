@@ -43,21 +43,23 @@ public partial class FightCalculator
         _bulletProxy.TestTiggerImpact(bullet, TriggerEnum.BulletKilledRole);
         if (troop == null)
             return;
+        // A summoned hero has a troop of its own, but with it nobody is defeated.
+        bool isDefeat = troop.IsDead && !target.IsSummoned;
         if (killer is { IsDead: false })
         {
             _passiveImpact.TestTrigger(killer, attacker, null, target.IsHero ? TriggerEnum.KillHero : TriggerEnum.KillSoldier);
-            if (troop.IsDead)
-                KillTroop(attacker!, killer, target, troop);
+            if (isDefeat)
+                KillTroop(attacker!, killer, troop);
         }
-        else if (troop.IsDead)
+        else if (isDefeat)
         {
             _monsterSpawner.TroopDie(troop);
-            _stageProxy.TroopDie(troop, target);
+            _stageProxy.TroopDie(troop);
             HostLuaBridge.TroopDie(troop, null);
         }
     }
 
-    private void KillTroop(RoleData attacker, TroopData killer, RoleData last, TroopData troop)
+    private void KillTroop(RoleData attacker, TroopData killer, TroopData troop)
     {
         _soldierSpawner.SpawnDefeatedSoldier(killer, troop);
         _passiveImpact.TestTrigger(killer, attacker, null, TriggerEnum.KillTroop);
@@ -66,7 +68,7 @@ public partial class FightCalculator
         _monsterSpawner.KillTroop(killer);
         _propProxy.KillTroop(killer, troop);
         _stageProxy.KillTroop(killer, troop);
-        _stageProxy.TroopDie(troop, last);
+        _stageProxy.TroopDie(troop);
         HostLuaBridge.TroopDie(troop, killer);
         if (!killer.IsObserved)
             return;

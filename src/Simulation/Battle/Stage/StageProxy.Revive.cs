@@ -27,10 +27,9 @@ public partial class StageProxy
         _current?.KillTroop(attacker, target);
     }
 
-    /// <summary>The unit is the one whose death destroyed the troop; summoned ones don't count.</summary>
-    public void TroopDie(TroopData troop, RoleData target)
+    public void TroopDie(TroopData troop)
     {
-        if (GameState.IsFinished || target.IsSummoned)
+        if (GameState.IsFinished)
             return;
         if (troop.IsMine)
             Statistics.DeadCnt++;

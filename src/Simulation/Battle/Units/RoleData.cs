@@ -275,6 +275,8 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
 
     public void Revive(fix hp)
     {
+        // A death that waits for its last skill is off.
+        DoDieSkillEndCall = null;
         State = StateEnum.Any;
         Hp = hp;
         Grid?.UpdatePosition(this);

@@ -169,11 +169,19 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade) : BattleModePr
             return;
         bool isFighting = _framesToNextRound == 0;
         if (!isFighting && --_framesToNextRound == 0)
-            EnterNextRound();
+            ChangeRound();
         if (_isNewFight)
             CountTheDead();
         if (isFighting && _framesToNextRound == 0 && !GameState.IsFinished)
             Fight(deltaTime);
+    }
+
+    // Who still fought its last skill dies now, and with it the round may end otherwise.
+    private void ChangeRound()
+    {
+        _fightProxy.StopFight(null);
+        if (_framesToNextRound == 0 && !GameState.IsFinished)
+            EnterNextRound();
     }
 
     // Nobody reports the death of a troop that came without a living hero. Where no opponent came there is nothing to win.
