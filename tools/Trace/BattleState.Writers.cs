@@ -7,7 +7,6 @@ using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
 using CSCommon.Role.Data;
 using CSCommon.Motion;
-using CSCommon.Stage;
 using CSCommon.TroopsAI;
 using MVC.Patterns;
 using CSCommon.Utilities;
@@ -25,7 +24,7 @@ public sealed partial class BattleState
     /// <summary>Modules, tables and pools, and what only follows from the units' places.</summary>
     private static readonly Type[] Skipped =
     [
-        typeof(Proxy), typeof(GameFacade), typeof(Delegate), typeof(string), typeof(MapManager), typeof(GamepadManager), typeof(TroopsAIFactor), typeof(DesignTable<>), typeof(GroupedTable<>), typeof(WaveRow),
+        typeof(Proxy), typeof(GameFacade), typeof(Delegate), typeof(string), typeof(MapManager), typeof(GamepadManager), typeof(TroopsAIFactor), typeof(DesignTable<>), typeof(GroupedTable<>),
         typeof(ListPool<>), typeof(SlotMap<,>), typeof(GridData), typeof(GridManager), typeof(QuadTree<>), typeof(QuadTreeNode<>), typeof(ModelData),
         typeof(MotionProxy.MotionParams), typeof(MotionHandler), typeof(CollisionHandler),
     ];

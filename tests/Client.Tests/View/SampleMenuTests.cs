@@ -77,6 +77,29 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     [Fact]
+    public void ARiftIsLeftThroughThePortalOfItsBoss()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        Click("Home", "Battles", cell: 2);
+        WaitFor(IsFighting);
+        WaitFor(() => Find("Bar") != null);
+        var facade = HostLuaBridge.Facade!;
+        foreach (RoleData role in facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager.RoleDic.Values)
+        {
+            if (role is not MonsterData { Category: MonsterData.MonsterEnum.Boss } boss)
+                continue;
+            boss.Position = Troops.MyTroop!.Position;
+            facade.RetrieveProxy<CSCommon.MysteryLand.MysteryLandProxy>().MonsterDie(boss, null);
+        }
+        WaitFor(() => Find("Bar")!.Get("Leave")!.ActiveSelf);
+        Click("Bar", "Leave");
+        Assert.Equal("Away with the loot", ReadResult().Title);
+    }
+
+    [Fact]
     public void APlayersTourLeavesNothingBehind()
     {
         Preferences.SetString("LanguageCode", "EN");

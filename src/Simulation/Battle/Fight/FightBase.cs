@@ -1,7 +1,7 @@
 namespace CSCommon.Fight;
 
 /// <summary>
-/// One use of a skill by one unit, from its start to its end. The fight service makes fights and steps them.
+/// One use of a skill by one unit, from its start to its end. The fight service makes fights, steps them and uses them again.
 /// </summary>
 public abstract partial class FightBase : FightDamage
 {
@@ -26,6 +26,9 @@ public abstract partial class FightBase : FightDamage
     public virtual BulletEmitter? BulletEmitter => null;
 
     public abstract fix3 AttackPoint { get; }
+
+    /// <summary>Called each time the fight is taken for a new use.</summary>
+    public virtual void Reset() => ResetDamage();
 
     /// <summary>Called once, after it was made.</summary>
     public virtual void Init(FightProxy fightProxy, FightCalculator fightCalculator)

@@ -200,14 +200,8 @@ public partial class FightProxy : Proxy
             fight = Create(kind);
             fight?.Init(this, _fightCalculator);
         }
+        fight?.Reset();
         return fight;
-    }
-
-    // Skills of the other kinds remember more than an attack does: each serves once.
-    private void Free(FightBase fight)
-    {
-        if (fight is FightNormal)
-            _fightPool.End(fight);
     }
 
     public bool FindFightBase(RoleData role, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out List<FightBase>? fightUnits) =>
@@ -291,7 +285,7 @@ public partial class FightProxy : Proxy
             for (int i = 0; i < fights.Count; i++)
             {
                 fights[i].StopFight();
-                Free(fights[i]);
+                _fightPool.End(fights[i]);
                 if (fights[i].EndSkillCallback == EndDeathSkill)
                     EndDeathSkill(role);
             }
@@ -306,7 +300,7 @@ public partial class FightProxy : Proxy
         _passiveImpactProxy.TestTrigger(attacker.Group, attacker, attacker.Target, TriggerEnum.KilledReleaseDone, skill.Id);
         if (skill.TriggerSkill != 0)
             StartFight(attacker, _skillProxy.Manager.GetSkillConfig(skill.TriggerSkill), false, null);
-        Free(fight);
+        _fightPool.End(fight);
         if (fights.Count == 0 && _fightUnits.TryGetValue(attacker, out List<FightBase>? current) && current == fights)
         {
             _fightUnits.Remove(attacker);

@@ -7,7 +7,7 @@ public class ClanGuardianManager
     private readonly DesignTable<ClanGuardianWayPointData> _wayPoints =
         new("ClanGuardianWayPoint", ClanGuardianWayPointData.Columns, cells => new(new(cells)));
 
-    private readonly Dictionary<int, List<ClanGuardianWaveData>> _waves = WaveRow.Group(
+    private readonly Dictionary<int, List<ClanGuardianWaveData>> _waveConfig = WaveRow.Group(
         DesignRows.Read("ClanGuardianWave", ClanGuardianWaveData.Columns, cells => new ClanGuardianWaveData(cells)));
 
     public ClanGuardianData? GetDungeonConfig(int id) => _dungeons.Find(id, "找不到 公会守卫战 配置， id：");
@@ -16,7 +16,7 @@ public class ClanGuardianManager
 
     public List<ClanGuardianWaveData>? GetWaveConfig(int group)
     {
-        if (!_waves.TryGetValue(group, out List<ClanGuardianWaveData>? waves))
+        if (!_waveConfig.TryGetValue(group, out List<ClanGuardianWaveData>? waves))
             Log.Error("找不到 公会守卫战 波 配置， id：" + group);
         return waves;
     }

@@ -30,6 +30,14 @@ public sealed class FightConnectRoles : FightBase
 
     public override fix3 AttackPoint => Attacker.Position;
 
+    /// <summary>Whoever heard of the last attack's beams has nothing to do with the next one's.</summary>
+    public override void Reset()
+    {
+        base.Reset();
+        OnRoleLinkCreated = null;
+        OnRoleLinkDestroyed = null;
+    }
+
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
         base.Init(fightProxy, fightCalculator);
@@ -39,6 +47,13 @@ public sealed class FightConnectRoles : FightBase
 
     public override void Start(RoleData attacker, SkillData skill, bool isDoubleHit)
     {
+        _isStopped = false;
+        _isHitEnd = false;
+        _needFindNewTargets = false;
+        _elapse = fix.Zero;
+        _hitTime = fix.Zero;
+        OverridePos = fix3.zero;
+        OverrideRotation = fix.Zero;
         Attacker = attacker;
         Skill = skill;
         if (!HasParameters(4))

@@ -40,6 +40,27 @@ public sealed class FightElectricRing : FightBase
     /// <summary>Whom the ring now at work has found.</summary>
     internal ObjectPool<FightCalculator.NearestRole> Found { get; } = new(() => new FightCalculator.NearestRole());
 
+    public override void Reset()
+    {
+        base.Reset();
+        _rings.Clear();
+        _ringsBuffer.Clear();
+        Found.Clear();
+        _extraEmittedCount = 0;
+        _emitCd = fix.Zero;
+        MaxAllowedDepth = 0;
+        MaxRadius = fix.Zero;
+        RadiusAddPerSec = fix.Zero;
+        Thickness = fix.Zero;
+        CanShrink = false;
+        EffectId = 0;
+        ExtraEmitCount = 0;
+        ExtraEmitInterval = fix.Zero;
+        OverrideData = null;
+        OnRingCreated = null;
+        OnRingDestroyed = null;
+    }
+
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {
         base.Init(fightProxy, fightCalculator);

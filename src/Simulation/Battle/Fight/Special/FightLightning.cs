@@ -34,6 +34,7 @@ public sealed class FightLightning : FightBase
 
     public override void Start(RoleData attacker, SkillData skill, bool isDoubleHit)
     {
+        Clear();
         Attacker = attacker;
         Skill = skill;
         if (!ChooseTarget())
@@ -77,6 +78,19 @@ public sealed class FightLightning : FightBase
         _isHitEnd = true;
         _isStopped = true;
         FightClear();
+    }
+
+    private void Clear()
+    {
+        _hitTime = fix.Zero;
+        _elapse = fix.Zero;
+        _attackRadius = fix.Zero;
+        _attackPoint = fix3.zero;
+        _isHitEnd = false;
+        _isStopped = false;
+        TargetSelect = null;
+        _multiHitCount = 0;
+        StopChain();
     }
 
     /// <returns>False when tower defence has no target for a skill that needs one.</returns>

@@ -40,6 +40,7 @@ public sealed class FightMultiHit : FightBase
 
     public override void Start(RoleData attacker, SkillData skill, bool isDoubleHit)
     {
+        Clear();
         Attacker = attacker;
         Skill = skill;
         if (skill.HitTime is not { HitType: SkillData.HitEnum.MoveHit })
@@ -84,6 +85,18 @@ public sealed class FightMultiHit : FightBase
     {
         AllowControl();
         FightClear();
+    }
+
+    private void Clear()
+    {
+        _hitTime = fix.Zero;
+        _attackPoint = fix3.zero;
+        _moveHitDir = fix3.zero;
+        _moveHitType = MoveHitType.None;
+        _roleList.Clear();
+        _tempList.Clear();
+        _groupList.Clear();
+        _buffTarget.Clear();
     }
 
     private void MoveHit(SkillData.HitInfo hitInfo)

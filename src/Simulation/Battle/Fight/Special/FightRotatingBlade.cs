@@ -10,7 +10,7 @@ public sealed class FightRotatingBlade : FightBase
     // In the order in which they came into reach.
     private readonly List<RoleData> _targetsInRange = [];
 
-    // Who has left once is dropped in every frame, and so is in reach in every other frame only.
+    // Emptied for the next use only: who has left once is dropped in every frame, and so is in reach in every other frame only.
     private readonly HashSet<RoleData> _leaveRoles = [];
     private readonly List<RoleData> _enterRoles = [];
 
@@ -39,6 +39,23 @@ public sealed class FightRotatingBlade : FightBase
     public Action? OnEnded { get; set; }
 
     public override fix3 AttackPoint => Attacker.Position;
+
+    public override void Reset()
+    {
+        base.Reset();
+        _targetsInRange.Clear();
+        _leaveRoles.Clear();
+        DamageIncWhenMatchingBuff = fix.Zero;
+        Radius = fix.Zero;
+        Duration = fix.Zero;
+        DurationAddWhenKill = fix.Zero;
+        EffectId = 0;
+        BuffIdMatching.Clear();
+        OnEnded = null;
+        OverrideData = null;
+        _hitCd = fix.Zero;
+        _elapsed = fix.Zero;
+    }
 
     public override void Init(FightProxy fightProxy, FightCalculator fightCalculator)
     {

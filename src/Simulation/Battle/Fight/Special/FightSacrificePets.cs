@@ -29,6 +29,10 @@ public sealed class FightSacrificePets : FightBase
     /// <summary>Without its three numbers the skill binds nobody and ends by itself.</summary>
     public override void Start(RoleData attacker, SkillData skill, bool isDoubleHit)
     {
+        _petLinks.Clear();
+        _petsToSacrifice.Clear();
+        _sacrificeTimer = fix.Zero;
+        _sacrificeApplied = false;
         Attacker = attacker;
         Skill = skill;
         if (skill.Parameter is not { Length: >= 3 } parameters)

@@ -27,6 +27,7 @@ public sealed class FightTyrantsRage : FightBase
     {
         Attacker = attacker;
         Skill = skill;
+        _elapse = fix.Zero;
         if (!HasParameters(2))
         {
             _fightProxy.FightEnd(this);
