@@ -10,20 +10,20 @@ public class FixRandom
 
     private static readonly fix LargestDraw = int.MaxValue;
 
-    private uint x, y, z, w;
-    private uint bitBuffer;
-    private uint bitMask;
+    private uint _x, _y, _z, _w;
+    private uint _bitBuffer;
+    private uint _bitMask;
 
     public FixRandom(int seed) => Reinitialise(seed);
 
     public void Reinitialise(int seed)
     {
-        x = (uint)seed;
-        y = Y;
-        z = Z;
-        w = W;
-        bitBuffer = 0;
-        bitMask = 1;
+        _x = (uint)seed;
+        _y = Y;
+        _z = Z;
+        _w = W;
+        _bitBuffer = 0;
+        _bitMask = 1;
 
         int warmUp = seed % 7;
         for (int i = 0; i < warmUp; i++)
@@ -32,11 +32,11 @@ public class FixRandom
 
     private uint Step()
     {
-        uint t = x ^ (x << 11);
-        x = y;
-        y = z;
-        z = w;
-        return w = w ^ (w >> 19) ^ t ^ (t >> 8);
+        uint t = _x ^ (_x << 11);
+        _x = _y;
+        _y = _z;
+        _z = _w;
+        return _w = _w ^ (_w >> 19) ^ t ^ (t >> 8);
     }
 
     public int Next()
@@ -65,16 +65,16 @@ public class FixRandom
     /// <summary>One step of the generator serves 32 calls; a zero bit is true.</summary>
     public bool NextBool()
     {
-        if (bitMask == 1)
+        if (_bitMask == 1)
         {
-            bitBuffer = Step();
-            bitMask = 0x80000000;
+            _bitBuffer = Step();
+            _bitMask = 0x80000000;
         }
         else
         {
-            bitMask >>= 1;
+            _bitMask >>= 1;
         }
-        return (bitBuffer & bitMask) == 0;
+        return (_bitBuffer & _bitMask) == 0;
     }
 
     public void NextBytes(byte[] buffer)

@@ -5,12 +5,12 @@ public sealed class MessageBox : Component
 {
     private const float NoBtnX = -130f;
 
-    [Stored] private Button? YesBtn;
-    [Stored] private Button? NoBtn;
-    [Stored] private Label? YesText;
-    [Stored] private Label? NoText;
+    [Stored] private Button? _yesBtn;
+    [Stored] private Button? _noBtn;
+    [Stored] private Label? _yesText;
+    [Stored] private Label? _noText;
 
-    private Action? yesCallback, noCallback;
+    private Action? _yesCallback, _noCallback;
 
     /// <summary>One button, in the middle.</summary>
     public void ShowTips(string content, string noLabel, Action? onNo = null) => Show(content, null, null, noLabel, onNo);
@@ -18,27 +18,27 @@ public sealed class MessageBox : Component
     public void ShowTips(string content, string yesLabel, Action? onYes, string noLabel, Action? onNo) =>
         Show(content, yesLabel, onYes, noLabel, onNo);
 
-    public void OnConfirm() => Close(yesCallback);
+    public void OnConfirm() => Close(_yesCallback);
 
-    public void OnCancel() => Close(noCallback);
+    public void OnCancel() => Close(_noCallback);
 
     protected override void OnCreated()
     {
         if (TransformUtils.GetComponent<Label>(Transform, "TitleText") is { } title)
             title.Text = VersionCheckerText.TipsTitle;
-        YesBtn!.Clicked += OnConfirm;
-        NoBtn!.Clicked += OnCancel;
+        _yesBtn!.Clicked += OnConfirm;
+        _noBtn!.Clicked += OnCancel;
     }
 
     private void Show(string content, string? yesLabel, Action? onYes, string noLabel, Action? onNo)
     {
         SceneObject.SetActive(true);
-        (yesCallback, noCallback) = (onYes, onNo);
+        (_yesCallback, _noCallback) = (onYes, onNo);
         TransformUtils.GetComponent<Label>(Transform, "ContentText")!.Text = content;
-        YesText!.Text = yesLabel ?? "";
-        NoText!.Text = noLabel;
-        YesBtn!.SceneObject.SetActive(yesLabel != null);
-        var place = NoBtn!.RectTransform!;
+        _yesText!.Text = yesLabel ?? "";
+        _noText!.Text = noLabel;
+        _yesBtn!.SceneObject.SetActive(yesLabel != null);
+        var place = _noBtn!.RectTransform!;
         place.AnchoredPosition = new(yesLabel != null ? NoBtnX : 0f, place.AnchoredPosition.Y);
     }
 

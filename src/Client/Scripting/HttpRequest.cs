@@ -9,28 +9,28 @@ public sealed class HttpRequest : Component
     private const string FormType = "application/x-www-form-urlencoded";
     private const int PingTimeout = 1;
 
-    private static HttpRequest? instance;
+    private static HttpRequest? _instance;
 
-    private int timeout = 5;
+    private int _timeout = 5;
 
     /// <summary>An answer may come when the battle in which it was asked for is over.</summary>
     public static HttpRequest Instance
     {
         get
         {
-            if (!instance.Alive())
+            if (!_instance.Alive())
             {
-                instance = new SceneObject("HttpRequest").AddComponent<HttpRequest>();
-                SceneManager.KeepAcrossScenes(instance.SceneObject);
+                _instance = new SceneObject("HttpRequest").AddComponent<HttpRequest>();
+                SceneManager.KeepAcrossScenes(_instance.SceneObject);
             }
-            return instance;
+            return _instance;
         }
     }
 
     /// <summary>Seconds for each attempt of later requests.</summary>
     public int Timeout
     {
-        set => timeout = value;
+        set => _timeout = value;
     }
 
     /// <summary>
@@ -40,7 +40,7 @@ public sealed class HttpRequest : Component
     {
         if (string.IsNullOrEmpty(url))
             return;
-        int seconds = timeout;
+        int seconds = _timeout;
         Send(() => new(url, method) { Timeout = seconds }, callback);
     }
 
@@ -54,7 +54,7 @@ public sealed class HttpRequest : Component
             return;
         string[] parts = url.Split('?');
         byte[] body = Encoding.UTF8.GetBytes(parts.Length > 1 ? parts[1] : "");
-        int seconds = timeout;
+        int seconds = _timeout;
         Send(() =>
         {
             WebRequest request = WebRequest.Post(parts[0], body, contentType);

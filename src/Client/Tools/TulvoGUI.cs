@@ -20,16 +20,16 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
     private const int HeaderLength = 4;
     private const uint TextLength = 256;
 
-    [Stored] private float designWidth = 700f;
-    [Stored] private string targetHost = "";
-    [Stored] private string targetPort = "0";
-    [Stored] private string message = "Hi";
-    [Stored] private string deviceId = "";
+    [Stored] private float _designWidth = 700f;
+    [Stored] private string _targetHost = "";
+    [Stored] private string _targetPort = "0";
+    [Stored] private string _message = "Hi";
+    [Stored] private string _deviceId = "";
 
     private readonly TulvoClient _accClient = new();
     private readonly PingLoop _proxyPing = new();
     private readonly PingLoop _directPing = new();
-    private string dataKey = "";
+    private string _dataKey = "";
     private string _pingIntervalMs = "100";
     private string _receivedMessage = "";
     private string _receivedMessageRaw = "";
@@ -79,7 +79,7 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
 
     private void DrawSections()
     {
-        ImGui.SetWindowFontScale(ImGui.GetIO().DisplaySize.X / designWidth);
+        ImGui.SetWindowFontScale(ImGui.GetIO().DisplaySize.X / _designWidth);
         DrawSdk();
         if (_accClient.SdkState != OrvikSdkState.Initiated)
             return;
@@ -97,12 +97,12 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
         ImGui.TextUnformatted($"Tulvo Sdk: {_accClient.SdkState}");
         if (_accClient.SdkState != OrvikSdkState.Idle)
             return;
-        ImGui.InputText("deviceId", ref deviceId, TextLength);
-        ImGui.InputText("dataKey", ref dataKey, TextLength, ImGuiInputTextFlags.Password);
+        ImGui.InputText("deviceId", ref _deviceId, TextLength);
+        ImGui.InputText("dataKey", ref _dataKey, TextLength, ImGuiInputTextFlags.Password);
         if (ImGui.Button("Init FullTime"))
-            _accClient.Init(AccStrategy.FullTime, deviceId, dataKey, debug: true, initWhenVpnConnected: false);
+            _accClient.Init(AccStrategy.FullTime, _deviceId, _dataKey, debug: true, initWhenVpnConnected: false);
         if (ImGui.Button("Init Dynamic"))
-            _accClient.Init(AccStrategy.Dynamic, deviceId, dataKey, debug: true, initWhenVpnConnected: false);
+            _accClient.Init(AccStrategy.Dynamic, _deviceId, _dataKey, debug: true, initWhenVpnConnected: false);
     }
 
     private void DrawAccServer()
@@ -126,14 +126,14 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
         switch (_accClient.ProxyConnState)
         {
             case OrvikProxyConnState.Idle:
-                ImGui.InputText("Target Host", ref targetHost, TextLength);
-                ImGui.InputText("Target Port", ref targetPort, TextLength);
+                ImGui.InputText("Target Host", ref _targetHost, TextLength);
+                ImGui.InputText("Target Port", ref _targetPort, TextLength);
                 if (ImGui.Button("Connect"))
                     Connect();
                 break;
             case OrvikProxyConnState.Connecting:
-                ImGui.TextUnformatted($"Target Host: {targetHost}");
-                ImGui.TextUnformatted($"Target Port: {targetPort}");
+                ImGui.TextUnformatted($"Target Host: {_targetHost}");
+                ImGui.TextUnformatted($"Target Port: {_targetPort}");
                 break;
             case OrvikProxyConnState.Connected:
                 DrawMessages();
@@ -144,14 +144,14 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
     // The proxy may take its time: not on the main loop.
     private void Connect()
     {
-        IPAddress host = IPAddress.Parse(targetHost);
-        int port = int.Parse(targetPort, CultureInfo.InvariantCulture);
+        IPAddress host = IPAddress.Parse(_targetHost);
+        int port = int.Parse(_targetPort, CultureInfo.InvariantCulture);
         Task.Run(() => _accClient.Connect(host, port, reliable: false)).Forget();
     }
 
     private void DrawMessages()
     {
-        ImGui.InputText("Message", ref message, TextLength);
+        ImGui.InputText("Message", ref _message, TextLength);
         if (ImGui.Button("Send Proxy"))
             SendAsync(_accClient.ProxySocket);
         ImGui.SameLine();
@@ -230,7 +230,7 @@ public sealed class TulvoGUI : Component, IAccCallback, IMeasureCallback
 
     private void SendAsync(ISocket? socket)
     {
-        string text = message;
+        string text = _message;
         Task.Run(() =>
         {
             byte[] answer = SendAndReceive(text, socket);

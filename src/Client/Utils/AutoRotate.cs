@@ -2,8 +2,8 @@
 public sealed class AutoRotate : Component
 {
     /// <summary>Degrees a second.</summary>
-    [Stored] private float speed = 10f;
+    [Stored] private float _speed = 10f;
 
     protected override void OnFrame() =>
-        Transform.EulerAngles = Transform.EulerAngles with { Y = Transform.EulerAngles.Y + speed * Clock.DeltaTime };
+        Transform.EulerAngles = Transform.EulerAngles with { Y = Transform.EulerAngles.Y + _speed * Clock.DeltaTime };
 }

@@ -4,7 +4,7 @@ namespace Ombrel.Engine;
 public static class Platform
 {
     private static Action? _close;
-    private static TextRasterizer systemText = null!;
+    private static TextRasterizer _systemText = null!;
 
     static Platform() => UseHeadless();
 
@@ -24,7 +24,7 @@ public static class Platform
         Window = new HeadlessWindow(width, height);
         Graphics = new HeadlessGraphics(Window);
         Audio = new HeadlessAudio();
-        Text = systemText = new TextRasterizer(Graphics, SystemFonts.All);
+        Text = _systemText = new TextRasterizer(Graphics, SystemFonts.All);
     }
 
     /// <summary>
@@ -41,7 +41,7 @@ public static class Platform
         Window = window;
         Graphics = graphics;
         Audio = RaylibAudio.Open();
-        Text = systemText = new TextRasterizer(graphics, SystemFonts.All);
+        Text = _systemText = new TextRasterizer(graphics, SystemFonts.All);
         _close = () =>
         {
             DevPanels.Close();
@@ -54,7 +54,7 @@ public static class Platform
     /// <summary>None brings the system's font back.</summary>
     public static void UseFont(TextRasterizer? font)
     {
-        Text = font ?? systemText;
+        Text = font ?? _systemText;
         Canvas.MarkTextsDirty();
     }
 

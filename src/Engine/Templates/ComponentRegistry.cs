@@ -4,12 +4,12 @@ namespace Ombrel.Engine;
 public static class ComponentRegistry
 {
     private static readonly Dictionary<string, Type?> Types = [];
-    private static int knownAssemblies;
+    private static int _knownAssemblies;
 
     /// <summary>By class name, or with its namespace where two share one; null when there is none.</summary>
     public static Type? Find(string name)
     {
-        if (!Types.TryGetValue(name, out var type) && AppDomain.CurrentDomain.GetAssemblies().Length != knownAssemblies)
+        if (!Types.TryGetValue(name, out var type) && AppDomain.CurrentDomain.GetAssemblies().Length != _knownAssemblies)
         {
             Collect();
             Types.TryGetValue(name, out type);
@@ -20,7 +20,7 @@ public static class ComponentRegistry
     private static void Collect()
     {
         var assemblies = AppDomain.CurrentDomain.GetAssemblies();
-        knownAssemblies = assemblies.Length;
+        _knownAssemblies = assemblies.Length;
         Types.Clear();
         string engine = typeof(Component).Assembly.GetName().Name!;
         foreach (var assembly in assemblies)

@@ -53,7 +53,7 @@ public static class Content
         [".lua"] = typeof(string),
     };
 
-    private static IGraphics? graphics;
+    private static IGraphics? _graphics;
 
     public static string Root { get; set; } = Path.Combine(AppContext.BaseDirectory, "content");
 
@@ -106,7 +106,7 @@ public static class Content
     {
         problem = null;
         // textures belong to the window that made them
-        if (graphics != Platform.Graphics) Clear();
+        if (_graphics != Platform.Graphics) Clear();
         if (Loaded.TryGetValue((address, type), out var asset)) return asset;
         if (!IsInside(address))
         {
@@ -152,13 +152,13 @@ public static class Content
     public static void Clear()
     {
         SetAside()();
-        graphics = Platform.Graphics;
+        _graphics = Platform.Graphics;
     }
 
     /// <summary>Forgets everything like <see cref="Clear"/>, but what is still shown stays until the answer is called.</summary>
     public static Action SetAside()
     {
-        var (assets, window) = (Loaded.Values.ToArray(), graphics);
+        var (assets, window) = (Loaded.Values.ToArray(), _graphics);
         Loaded.Clear();
         return () =>
         {

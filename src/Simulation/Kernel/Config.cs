@@ -14,8 +14,8 @@ public static class Config
     public const float UIDesignWidth = 1080f;
     public const float UIDesignHeight = 1920f;
 
-    private static int fps = 60;
-    private static float timePerFrame = 1f / 60;
+    private static int _fps = 60;
+    private static float _timePerFrame = 1f / 60;
 
     /// <summary>No view draws in instances.</summary>
     public static readonly bool GPUInstanceNotSupported = true;
@@ -125,7 +125,7 @@ public static class Config
     /// <summary>Drawn frames a second; also tells the screen.</summary>
     public static int FPS
     {
-        get => fps;
+        get => _fps;
         set
         {
             if (value < 1)
@@ -133,13 +133,13 @@ public static class Config
                 Log.Error("帧率必须大于0，当前设置值：" + value);
                 return;
             }
-            fps = value;
-            timePerFrame = 1f / value;
+            _fps = value;
+            _timePerFrame = 1f / value;
             Clock.TargetFrameRate = value;
         }
     }
 
-    public static float TimePerFrame => timePerFrame;
+    public static float TimePerFrame => _timePerFrame;
 
     /// <summary>Red first, then the player's colour, then the others in their order.</summary>
     public static void SetColorTeamIndex(int index)

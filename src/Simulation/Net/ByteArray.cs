@@ -9,15 +9,15 @@ namespace CSCommon.Network;
 /// </summary>
 public sealed class ByteArray : IDisposable
 {
-    private readonly MemoryStream memoryStream = new();
+    private readonly MemoryStream _memoryStream = new();
 
-    public bool BytesAvailable => memoryStream.Position < memoryStream.Length;
+    public bool BytesAvailable => _memoryStream.Position < _memoryStream.Length;
 
-    public long Length => memoryStream.Length;
+    public long Length => _memoryStream.Length;
 
-    public long Position => memoryStream.Position;
+    public long Position => _memoryStream.Position;
 
-    public void ResetPosition() => memoryStream.Position = 0;
+    public void ResetPosition() => _memoryStream.Position = 0;
 
     public sbyte ReadByte() => Read(nameof(ReadByte), 1, out Span<byte> bytes) ? (sbyte)bytes[0] : default;
 
@@ -39,13 +39,13 @@ public sealed class ByteArray : IDisposable
 
     public byte[]? ReadMultiBytes(int length) => Run(nameof(ReadMultiBytes), length);
 
-    public byte[]? ReadAllBytes() => Run(nameof(ReadAllBytes), (int)memoryStream.Length);
+    public byte[]? ReadAllBytes() => Run(nameof(ReadAllBytes), (int)_memoryStream.Length);
 
-    public void WriteBoolean(bool value) => memoryStream.WriteByte(value ? (byte)1 : (byte)0);
+    public void WriteBoolean(bool value) => _memoryStream.WriteByte(value ? (byte)1 : (byte)0);
 
-    public void WriteByte(sbyte value) => memoryStream.WriteByte((byte)value);
+    public void WriteByte(sbyte value) => _memoryStream.WriteByte((byte)value);
 
-    public void WriteUnsignedByte(byte value) => memoryStream.WriteByte(value);
+    public void WriteUnsignedByte(byte value) => _memoryStream.WriteByte(value);
 
     public void WriteShort(short value) => WriteUnsignedShort((ushort)value);
 
@@ -53,7 +53,7 @@ public sealed class ByteArray : IDisposable
     {
         Span<byte> bytes = stackalloc byte[2];
         BinaryPrimitives.WriteUInt16LittleEndian(bytes, value);
-        memoryStream.Write(bytes);
+        _memoryStream.Write(bytes);
     }
 
     public void WriteInt(int value) => WriteUnsignedInt((uint)value);
@@ -62,7 +62,7 @@ public sealed class ByteArray : IDisposable
     {
         Span<byte> bytes = stackalloc byte[4];
         BinaryPrimitives.WriteUInt32LittleEndian(bytes, value);
-        memoryStream.Write(bytes);
+        _memoryStream.Write(bytes);
     }
 
     /// <summary>At the start it replaces everything.</summary>
@@ -73,9 +73,9 @@ public sealed class ByteArray : IDisposable
             Fail(nameof(WriteMultiBytes));
             return;
         }
-        if (memoryStream.Position == 0)
-            memoryStream.SetLength(0);
-        memoryStream.Write(value);
+        if (_memoryStream.Position == 0)
+            _memoryStream.SetLength(0);
+        _memoryStream.Write(value);
     }
 
     /// <summary>Exactly <paramref name="length"/> bytes: cut, or filled up with zeros.</summary>
@@ -88,20 +88,20 @@ public sealed class ByteArray : IDisposable
         }
         byte[] text = Encoding.UTF8.GetBytes(value);
         Array.Resize(ref text, length);
-        memoryStream.Write(text);
+        _memoryStream.Write(text);
     }
 
     private bool Read(string operation, int length, out Span<byte> bytes)
     {
-        int position = (int)memoryStream.Position;
-        if (memoryStream.Length - position < length)
+        int position = (int)_memoryStream.Position;
+        if (_memoryStream.Length - position < length)
         {
             Fail(operation);
             bytes = default;
             return false;
         }
-        bytes = memoryStream.GetBuffer().AsSpan(position, length);
-        memoryStream.Position += length;
+        bytes = _memoryStream.GetBuffer().AsSpan(position, length);
+        _memoryStream.Position += length;
         return true;
     }
 
@@ -112,12 +112,12 @@ public sealed class ByteArray : IDisposable
             Fail(operation);
             return null;
         }
-        var bytes = new byte[int.Min(length, (int)(memoryStream.Length - memoryStream.Position))];
-        memoryStream.ReadExactly(bytes);
+        var bytes = new byte[int.Min(length, (int)(_memoryStream.Length - _memoryStream.Position))];
+        _memoryStream.ReadExactly(bytes);
         return bytes;
     }
 
     private static void Fail(string operation) => Console.WriteLine($"ByteArray:{operation} error");
 
-    public void Dispose() => memoryStream.Dispose();
+    public void Dispose() => _memoryStream.Dispose();
 }

@@ -8,12 +8,12 @@ public sealed class BytesPool
 
     public static readonly BytesPool Instance = new();
 
-    private readonly Dictionary<int, Queue<byte[]>> pool = [];
+    private readonly Dictionary<int, Queue<byte[]>> _pool = [];
     private int _bytes;
 
     public byte[] Get(int length)
     {
-        lock (pool)
+        lock (_pool)
         {
             if (!QueueFor(length).TryDequeue(out byte[]? free))
                 return new byte[length];
@@ -24,11 +24,11 @@ public sealed class BytesPool
 
     public void Recycle(byte[] garbage)
     {
-        lock (pool)
+        lock (_pool)
         {
             if (_bytes + garbage.Length > MostBytes)
             {
-                pool.Clear();
+                _pool.Clear();
                 _bytes = 0;
             }
             QueueFor(garbage.Length).Enqueue(garbage);
@@ -38,8 +38,8 @@ public sealed class BytesPool
 
     private Queue<byte[]> QueueFor(int length)
     {
-        if (!pool.TryGetValue(length, out Queue<byte[]>? queue))
-            pool.Add(length, queue = []);
+        if (!_pool.TryGetValue(length, out Queue<byte[]>? queue))
+            _pool.Add(length, queue = []);
         return queue;
     }
 }

@@ -50,21 +50,21 @@ public sealed partial class MNetwork
 
     private const double DispatchBudget = 0.2;
 
-    private static MNetwork? instance;
+    private static MNetwork? _instance;
 
-    private readonly Dictionary<ushort, RegisterData> callbackDic = [];
+    private readonly Dictionary<ushort, RegisterData> _callbackDic = [];
 
     // Guards the registry, the queue and the pool; the same thread may take it again in a handler.
-    private readonly List<MessageData> newMsgList = [];
-    private readonly Queue<MessageData> msgDataPool = [];
+    private readonly List<MessageData> _newMsgList = [];
+    private readonly Queue<MessageData> _msgDataPool = [];
 
     // Replaced as a whole, because the receiving threads read it.
-    private ChannelData[] channelList = [];
+    private ChannelData[] _channelList = [];
 
     private long _heartBeatTime = long.MaxValue;
     private long _heartBeatTimeGs = long.MaxValue;
 
-    public static MNetwork Instance => instance ??= new();
+    public static MNetwork Instance => _instance ??= new();
 
     /// <summary>Makes the socket of a channel: datagrams or a stream.</summary>
     public static Func<MNetwork, NetChannel, bool, ISocketChannel> MakeSocket { get; set; } = MakeRealSocket;
@@ -86,13 +86,13 @@ public sealed partial class MNetwork
         set => Interlocked.Exchange(ref _heartBeatTimeGs, value);
     }
 
-    public int NewMessageCount => newMsgList.Count;
+    public int NewMessageCount => _newMsgList.Count;
 
     public int LocalPort
     {
         get
         {
-            foreach (ChannelData channel in channelList)
+            foreach (ChannelData channel in _channelList)
             {
                 if (channel.Socket.IsUDP)
                     return channel.Socket.LocalPort;
@@ -112,15 +112,15 @@ public sealed partial class MNetwork
     {
         RemoveChannel(channel, NetState.None);
         ISocketChannel socket = MakeSocket(this, channel, isUdp);
-        channelList = [.. channelList, new ChannelData(socket, callback, callbackLua)];
+        _channelList = [.. _channelList, new ChannelData(socket, callback, callbackLua)];
         socket.Connect(ip, port);
     }
 
-    private ChannelData? FindChannel(NetChannel channel) => Array.Find(channelList, data => data.Socket.Channel == channel);
+    private ChannelData? FindChannel(NetChannel channel) => Array.Find(_channelList, data => data.Socket.Channel == channel);
 
     public bool IsConnected(NetChannel channel)
     {
-        foreach (ChannelData data in channelList)
+        foreach (ChannelData data in _channelList)
         {
             if (data.Socket.Channel == channel)
                 return data.Socket.State == NetState.ConnectSuccess;
@@ -133,14 +133,14 @@ public sealed partial class MNetwork
 
     public void Disconnect()
     {
-        for (int i = channelList.Length - 1; i >= 0; i--)
-            RemoveChannel(channelList[i].Socket.Channel, NetState.None);
+        for (int i = _channelList.Length - 1; i >= 0; i--)
+            RemoveChannel(_channelList[i].Socket.Channel, NetState.None);
     }
 
     /// <summary>Breaks a channel off, or every channel.</summary>
     public void Timeout(NetChannel channel)
     {
-        ChannelData[] channels = channelList;
+        ChannelData[] channels = _channelList;
         for (int i = channels.Length - 1; i >= 0; i--)
         {
             if (channel == NetChannel.All || channels[i].Socket.Channel == channel)
@@ -151,7 +151,7 @@ public sealed partial class MNetwork
     private void RemoveChannel(NetChannel channel, NetState state)
     {
         ChannelData? data = FindChannel(channel);
-        channelList = Array.FindAll(channelList, other => other != data);
+        _channelList = Array.FindAll(_channelList, other => other != data);
         // Only now: until it was off the list, its socket could still bring a message.
         ClearNewMessage(channel);
         if (data == null)
@@ -164,14 +164,14 @@ public sealed partial class MNetwork
     // What a removed channel has received is never handled.
     private void ClearNewMessage(NetChannel channel)
     {
-        lock (newMsgList)
+        lock (_newMsgList)
         {
-            for (int i = newMsgList.Count - 1; i >= 0; i--)
+            for (int i = _newMsgList.Count - 1; i >= 0; i--)
             {
-                if (newMsgList[i].Socket!.Channel != channel)
+                if (_newMsgList[i].Socket!.Channel != channel)
                     continue;
-                msgDataPool.Enqueue(newMsgList[i]);
-                newMsgList.RemoveAt(i);
+                _msgDataPool.Enqueue(_newMsgList[i]);
+                _newMsgList.RemoveAt(i);
             }
         }
     }
@@ -195,7 +195,7 @@ public sealed partial class MNetwork
 
     public void RegisterMessage(MessageDescriptor messageDescriptor, CsMsgType msgType, Action<IMessage> callback)
     {
-        lock (newMsgList)
+        lock (_newMsgList)
         {
             RegisterData data = DataFor((ushort)msgType);
             data.CallbackWithProtoBuff = callback;
@@ -205,20 +205,20 @@ public sealed partial class MNetwork
 
     public void RegisterMessage(ushort msgType, Action<byte[]> callback)
     {
-        lock (newMsgList)
+        lock (_newMsgList)
             DataFor(msgType).CallbackWithByteArray = callback;
     }
 
     public void RegisterMessageLua(ushort msgType, Action<byte[]> callback)
     {
-        lock (newMsgList)
+        lock (_newMsgList)
             DataFor(msgType).CallbackWithByteArrayLua = callback;
     }
 
     private RegisterData DataFor(ushort msgType)
     {
-        if (!callbackDic.TryGetValue(msgType, out RegisterData? data))
-            callbackDic.Add(msgType, data = new());
+        if (!_callbackDic.TryGetValue(msgType, out RegisterData? data))
+            _callbackDic.Add(msgType, data = new());
         return data;
     }
 
@@ -229,9 +229,9 @@ public sealed partial class MNetwork
     // The scripts' handler of the id goes too, whichever kind is taken away; also from messages that wait already.
     private void UnregisterMessageInternal(ushort msgType, bool isBytesCallback)
     {
-        lock (newMsgList)
+        lock (_newMsgList)
         {
-            if (!callbackDic.TryGetValue(msgType, out RegisterData? data))
+            if (!_callbackDic.TryGetValue(msgType, out RegisterData? data))
                 return;
             if (isBytesCallback)
                 data.CallbackWithByteArray = null;
@@ -239,11 +239,11 @@ public sealed partial class MNetwork
                 data.CallbackWithProtoBuff = null;
             data.CallbackWithByteArrayLua = null;
             if (data.IsEmpty)
-                callbackDic.Remove(msgType);
+                _callbackDic.Remove(msgType);
 
-            for (int i = newMsgList.Count - 1; i >= 0; i--)
+            for (int i = _newMsgList.Count - 1; i >= 0; i--)
             {
-                MessageData message = newMsgList[i];
+                MessageData message = _newMsgList[i];
                 if (message.MsgType != msgType)
                     continue;
                 if (isBytesCallback)
@@ -252,7 +252,7 @@ public sealed partial class MNetwork
                     message.CallbackWithProtoBuff = null;
                 message.CallbackWithByteArrayLua = null;
                 if (!message.HasCallback)
-                    newMsgList.RemoveAt(i);
+                    _newMsgList.RemoveAt(i);
             }
         }
     }
@@ -260,7 +260,7 @@ public sealed partial class MNetwork
     /// <summary>Called by a socket's receiving thread for each message.</summary>
     public void NewMessageHandler(ISocketChannel socket, ushort msgType, byte[] msgBody)
     {
-        lock (newMsgList)
+        lock (_newMsgList)
         {
             if (!IsChannelActive(socket))
                 return;
@@ -268,7 +268,7 @@ public sealed partial class MNetwork
                 HeartBeatTimeGs = WallClock.Ticks;
             else if (msgType == (ushort)CsMsgType.MsgPingRes)
                 HeartBeatTime = WallClock.Ticks;
-            if (!callbackDic.TryGetValue(msgType, out RegisterData? handlers))
+            if (!_callbackDic.TryGetValue(msgType, out RegisterData? handlers))
                 return;
 
             IMessage? message;
@@ -281,7 +281,7 @@ public sealed partial class MNetwork
                 Log.Error("Deserialize protocol error: " + e.Message);
                 return;
             }
-            MessageData data = msgDataPool.TryDequeue(out MessageData? free) ? free : new();
+            MessageData data = _msgDataPool.TryDequeue(out MessageData? free) ? free : new();
             data.Socket = socket;
             data.MsgType = msgType;
             data.CallbackWithProtoBuff = handlers.CallbackWithProtoBuff;
@@ -289,24 +289,24 @@ public sealed partial class MNetwork
             data.CallbackWithByteArrayLua = handlers.CallbackWithByteArrayLua;
             data.ProtoBufData = message;
             data.ByteArray = msgBody;
-            newMsgList.Add(data);
+            _newMsgList.Add(data);
         }
         if (socket.ExecuteOnMainThread)
             Update();
     }
 
     private bool IsChannelActive(ISocketChannel socket) =>
-        socket.State == NetState.ConnectSuccess && Array.Exists(channelList, data => data.Socket == socket);
+        socket.State == NetState.ConnectSuccess && Array.Exists(_channelList, data => data.Socket == socket);
 
     /// <summary>Once a drawn frame: reports changed channels, then handles what has arrived, 0.2 s at most.</summary>
     public void Update()
     {
-        ChannelData[] channels = channelList;
+        ChannelData[] channels = _channelList;
         for (int i = channels.Length - 1; i >= 0; i--)
         {
             ChannelData channel = channels[i];
             NetState state = channel.Socket.State;
-            if (state == channel.LastState || Array.IndexOf(channelList, channel) < 0)
+            if (state == channel.LastState || Array.IndexOf(_channelList, channel) < 0)
                 continue;
             channel.LastState = state;
             if (state == NetState.BreakOff)
@@ -315,15 +315,15 @@ public sealed partial class MNetwork
                 channel.Report(state);
         }
 
-        lock (newMsgList)
+        lock (_newMsgList)
         {
             double start = Clock.RealTime;
-            while (newMsgList.Count > 0)
+            while (_newMsgList.Count > 0)
             {
-                MessageData message = newMsgList[0];
-                newMsgList.RemoveAt(0);
+                MessageData message = _newMsgList[0];
+                _newMsgList.RemoveAt(0);
                 message.DispatchMessage();
-                msgDataPool.Enqueue(message);
+                _msgDataPool.Enqueue(message);
                 if (Clock.RealTime - start > DispatchBudget)
                     break;
             }
@@ -332,7 +332,7 @@ public sealed partial class MNetwork
 
     public static void Destroy()
     {
-        if (instance is not { } hub)
+        if (_instance is not { } hub)
             return;
         try
         {
@@ -343,12 +343,12 @@ public sealed partial class MNetwork
             Log.Error("The acceleration service failed: " + e.Message);
         }
         hub.Disconnect();
-        lock (hub.newMsgList)
+        lock (hub._newMsgList)
         {
-            hub.callbackDic.Clear();
-            hub.newMsgList.Clear();
-            hub.msgDataPool.Clear();
+            hub._callbackDic.Clear();
+            hub._newMsgList.Clear();
+            hub._msgDataPool.Clear();
         }
-        instance = null;
+        _instance = null;
     }
 }

@@ -4,25 +4,25 @@ namespace Ombrel.Client.Tests.Engine;
 
 public sealed class AnimatorTests : IDisposable
 {
-    private readonly Sprite[] frames;
-    private readonly SpriteRenderer body;
-    private readonly Animator animator;
-    private readonly Ear ear;
+    private readonly Sprite[] _frames;
+    private readonly SpriteRenderer _body;
+    private readonly Animator _animator;
+    private readonly Ear _ear;
 
     public AnimatorTests()
     {
         Clock.Reset();
         SceneManager.Reset();
         Platform.UseHeadless();
-        frames = Enumerable.Range(0, 4).Select(i => new Sprite($"{i}", Platform.Graphics.White, new(0, 0, 1, 1))).ToArray();
+        _frames = Enumerable.Range(0, 4).Select(i => new Sprite($"{i}", Platform.Graphics.White, new(0, 0, 1, 1))).ToArray();
         var root = new SceneObject("unit");
-        ear = root.AddComponent<Ear>();
-        body = new SceneObject("Body", root.Transform).AddComponent<SpriteRenderer>();
-        animator = root.AddComponent<Animator>();
+        _ear = root.AddComponent<Ear>();
+        _body = new SceneObject("Body", root.Transform).AddComponent<SpriteRenderer>();
+        _animator = root.AddComponent<Animator>();
         var grow = new Curve(new(0, 1), new(1, 3));
-        animator.Clips =
+        _animator.Clips =
         [
-            new("walk", 0, loop: true, [new SpriteTrack("Body", "SpriteRenderer.Sprite", frames, 4)],
+            new("walk", 0, loop: true, [new SpriteTrack("Body", "SpriteRenderer.Sprite", _frames, 4)],
                 [new() { Time = 0, Name = "step" }, new() { Time = 0.5f, Name = "other step" }]),
             new("grow", 0, loop: false,
             [
@@ -46,45 +46,45 @@ public sealed class AnimatorTests : IDisposable
     public void LoopsShowTheirFramesAndReportEveryEventOnce()
     {
         int ends = 0;
-        animator.Ended += _ => ends++;
-        Assert.True(animator.Play("walk"));
-        Assert.False(animator.Play("fly"));
-        Assert.Same(frames[0], body.Sprite);
+        _animator.Ended += _ => ends++;
+        Assert.True(_animator.Play("walk"));
+        Assert.False(_animator.Play("fly"));
+        Assert.Same(_frames[0], _body.Sprite);
         for (int i = 0; i < 5; i++) EngineLoop.Frame(0.25f);
-        Assert.Same(frames[1], body.Sprite);
-        Assert.Equal(1.25f, animator.NormalizedTime);
+        Assert.Same(_frames[1], _body.Sprite);
+        Assert.Equal(1.25f, _animator.NormalizedTime);
         Assert.Equal(1, ends);
         EngineLoop.Frame(2);
-        Assert.Equal(["step", "other step", "step", "other step", "step", "other step", "step"], ear.Heard);
+        Assert.Equal(["step", "other step", "step", "other step", "step", "other step", "step"], _ear.Heard);
     }
 
     [Fact]
     public void StatesCanBeScrubbedAndHoldTheirEnd()
     {
-        animator.Speed = 0;
-        animator.Play("grow", 0.5f);
+        _animator.Speed = 0;
+        _animator.Play("grow", 0.5f);
         EngineLoop.Frame(1);
-        Assert.Equal((2f, 0.5f), (animator.Transform.LocalScale.X, body.Color.A));
-        animator.Speed = 2;
+        Assert.Equal((2f, 0.5f), (_animator.Transform.LocalScale.X, _body.Color.A));
+        _animator.Speed = 2;
         EngineLoop.Frame(1);
-        Assert.Equal((3f, 0f, false), (animator.Transform.LocalScale.X, body.Color.A, body.SceneObject.ActiveSelf));
-        Assert.Equal(["grown"], ear.Heard);
-        Assert.True(animator.NormalizedTime >= 1);
-        animator.Play("grow", loop: true);
+        Assert.Equal((3f, 0f, false), (_animator.Transform.LocalScale.X, _body.Color.A, _body.SceneObject.ActiveSelf));
+        Assert.Equal(["grown"], _ear.Heard);
+        Assert.True(_animator.NormalizedTime >= 1);
+        _animator.Play("grow", loop: true);
         EngineLoop.Frame(0.75f);
-        Assert.Equal(2f, animator.Transform.LocalScale.X);
+        Assert.Equal(2f, _animator.Transform.LocalScale.X);
     }
 
     [Fact]
     public void AnObjectThatWasAwayBeginsWithItsFirstState()
     {
-        animator.Play("grow");
+        _animator.Play("grow");
         EngineLoop.Frame(0.5f);
-        animator.Enabled = false;
-        animator.Enabled = true;
-        Assert.Equal(("grow", 0.5f), (animator.State, animator.NormalizedTime));
-        animator.SceneObject.SetActive(false);
-        animator.SceneObject.SetActive(true);
-        Assert.Equal(("walk", 0f), (animator.State, animator.NormalizedTime));
+        _animator.Enabled = false;
+        _animator.Enabled = true;
+        Assert.Equal(("grow", 0.5f), (_animator.State, _animator.NormalizedTime));
+        _animator.SceneObject.SetActive(false);
+        _animator.SceneObject.SetActive(true);
+        Assert.Equal(("walk", 0f), (_animator.State, _animator.NormalizedTime));
     }
 }

@@ -4,15 +4,15 @@ namespace Ombrel.Client.Tests.Engine;
 
 public sealed class TemplateTests : IDisposable
 {
-    private readonly string folder = Directory.CreateTempSubdirectory().FullName, oldRoot = Content.Root;
-    private readonly List<string> errors = [];
+    private readonly string _folder = Directory.CreateTempSubdirectory().FullName, _oldRoot = Content.Root;
+    private readonly List<string> _errors = [];
 
     public TemplateTests()
     {
         Clock.Reset();
         SceneManager.Reset();
         Platform.UseHeadless();
-        Content.Root = folder;
+        Content.Root = _folder;
         Log.Written += Hear;
     }
 
@@ -20,34 +20,34 @@ public sealed class TemplateTests : IDisposable
     {
         Log.Written -= Hear;
         Content.Clear();
-        Content.Root = oldRoot;
+        Content.Root = _oldRoot;
         SceneManager.Reset();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(_folder, recursive: true);
     }
 
     private void Hear(LogLevel level, string text)
     {
-        if (level == LogLevel.Error) errors.Add(text);
+        if (level == LogLevel.Error) _errors.Add(text);
     }
 
-    private void Write(string name, string text) => File.WriteAllText(Path.Combine(folder, name), text);
+    private void Write(string name, string text) => File.WriteAllText(Path.Combine(_folder, name), text);
 
     private void WritePicture(string name, int width, int height) =>
-        Assert.True(new Picture(width, height, new byte[width * height * 4]).Save(Path.Combine(folder, name)));
+        Assert.True(new Picture(width, height, new byte[width * height * 4]).Save(Path.Combine(_folder, name)));
 
     private sealed class Body : Component
     {
         [Stored] private readonly Transform _foot = null!;
-        [Stored] private SpriteRenderer? m_Picture;
-        [Stored] private Pose[] poses = [];
-        [Stored] private Color tint;
+        [Stored] private SpriteRenderer? _picture;
+        [Stored] private Pose[] _poses = [];
+        [Stored] private Color _tint;
 
         public string FootWhenCreated = "";
 
         public Transform Foot => _foot;
-        public SpriteRenderer? Picture => m_Picture;
-        public Pose[] Poses => poses;
-        public Color Tint => tint;
+        public SpriteRenderer? Picture => _picture;
+        public Pose[] Poses => _poses;
+        public Color Tint => _tint;
 
         protected override void OnCreated() => FootWhenCreated = _foot.Alive() ? _foot.SceneObject.Name : "";
     }
@@ -79,7 +79,7 @@ public sealed class TemplateTests : IDisposable
         var first = template.Instantiate(parent).GetComponent<Body>()!;
         var second = template.Instantiate().GetComponent<Body>()!;
 
-        Assert.Empty(errors);
+        Assert.Empty(_errors);
         Assert.Equal("Foot", first.FootWhenCreated);
         Assert.Equal(new(11, 2, 3), first.Transform.Position);
         Assert.Same(first.Transform, first.Foot.Parent!.Parent);
@@ -120,8 +120,8 @@ public sealed class TemplateTests : IDisposable
             "SpriteRenderer.color", "Inner: Body.foot", "Inner: Body._foot is not filled", "Missing.prefab: there is no file",
         ];
         foreach (string problem in expected)
-            Assert.Single(errors, error => error.Contains(problem));
-        Assert.All(errors, error => Assert.Contains(".prefab", error));
+            Assert.Single(_errors, error => error.Contains(problem));
+        Assert.All(_errors, error => Assert.Contains(".prefab", error));
     }
 
     [Fact]
@@ -137,13 +137,13 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal(new Rect(0, 20, 100, 20), sheet.Find("wide")!.Pixels);
         Assert.Equal(new Rect(-0.5f, 0, 1f, 0.2f), sheet.Find("wide")!.Area);
         Assert.Equal(Vector2.One, Content.Load<Sprite>("Assets/Res/Bow.sheet#own")!.Pivot);
-        Assert.Empty(errors);
+        Assert.Empty(_errors);
     }
 
     [Fact]
     public void ScenesComeInPlaceOfOthersOrBesideThem()
     {
-        Directory.CreateDirectory(Path.Combine(folder, "Scene"));
+        Directory.CreateDirectory(Path.Combine(_folder, "Scene"));
         Write("Scene/Game.scene", """{ "objects": [ { "name": "MainCamera" }, { "name": "Scene", "children": [ { "name": "Units" } ] } ] }""");
         Write("Scene/8103.scene", """{ "objects": [ { "name": "8103Camera" } ] }""");
         new SceneObject("old");
@@ -172,7 +172,7 @@ public sealed class TemplateTests : IDisposable
         var missing = SceneManager.Load("Nowhere");
         EngineLoop.Frame(0.02f);
         Assert.True(missing is { IsDone: true, Scene: null });
-        Assert.Single(errors);
+        Assert.Single(_errors);
         Assert.NotNull(SceneObject.Find("/Scene/Units"));
     }
 
@@ -187,7 +187,7 @@ public sealed class TemplateTests : IDisposable
         var made = Content.Load<ObjectTemplate>("Volume.prefab")!.Instantiate();
         var copy = made.Clone().GetComponent<Slider>()!;
         copy.Value = 20;
-        Assert.Empty(errors);
+        Assert.Empty(_errors);
         Assert.Equal((5f, 10f), (made.GetComponent<Slider>()!.Value, copy.Value));
         Assert.Equal((0.5f, 1f), (made.GetComponent<Slider>()!.FillRect!.AnchorMax.X, copy.FillRect!.AnchorMax.X));
     }

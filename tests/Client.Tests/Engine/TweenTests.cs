@@ -4,21 +4,21 @@ namespace Ombrel.Client.Tests.Engine;
 
 public sealed class TweenTests : IDisposable
 {
-    private readonly Transform node;
-    private float value;
+    private readonly Transform _node;
+    private float _value;
 
     public TweenTests()
     {
         Clock.Reset();
         SceneManager.Reset();
         Platform.UseHeadless();
-        node = new SceneObject("node").Transform;
+        _node = new SceneObject("node").Transform;
     }
 
     public void Dispose() => SceneManager.Reset();
 
     private TweenHandle To(float end, float duration) =>
-        Tweens.Value(() => value, v => value = v, end, duration).SetEase(Ease.Linear);
+        Tweens.Value(() => _value, v => _value = v, end, duration).SetEase(Ease.Linear);
 
     private static void Play(float seconds, float step = 0.125f)
     {
@@ -33,17 +33,17 @@ public sealed class TweenTests : IDisposable
             .OnStart(() => heard.Add("start")).OnPlay(() => heard.Add("play")).OnStepComplete(() => heard.Add("loop"))
             .OnComplete(() => heard.Add("never heard")).OnComplete(() => heard.Add("complete")).OnKill(() => heard.Add("kill"));
         Play(0.5f);
-        Assert.Equal(0, value);
+        Assert.Equal(0, _value);
         Play(0.75f);
-        Assert.Equal(6, value);
+        Assert.Equal(6, _value);
         Play(0.5f);
-        Assert.Equal(6, value);
+        Assert.Equal(6, _value);
         tween.Pause();
         Play(1);
-        Assert.Equal(6, value);
+        Assert.Equal(6, _value);
         tween.Play();
         Play(2);
-        Assert.Equal(8, value);
+        Assert.Equal(8, _value);
         Assert.False(tween.IsAlive);
         Assert.Equal(["play", "start", "loop", "play", "loop", "loop", "complete", "kill"], heard);
         Assert.Equal(0, Tweens.Count);
@@ -56,15 +56,15 @@ public sealed class TweenTests : IDisposable
         var tween = To(8, 1).OnComplete(() => completed = true);
         Play(0.25f);
         tween.Kill();
-        Assert.Equal((2f, false), (value, completed));
+        Assert.Equal((2f, false), (_value, completed));
         To(8, 1).OnComplete(() => completed = true).Kill(complete: true);
-        Assert.Equal((8f, true), (value, completed));
+        Assert.Equal((8f, true), (_value, completed));
 
-        var move = Tweens.Move(node, Vector3.One, 1);
-        Tweens.Scale(node, Vector3.Zero, 1);
-        Assert.Equal(2, Tweens.KillTarget(node));
-        move = Tweens.Move(node, Vector3.One, 1);
-        node.SceneObject.DestroyNow();
+        var move = Tweens.Move(_node, Vector3.One, 1);
+        Tweens.Scale(_node, Vector3.Zero, 1);
+        Assert.Equal(2, Tweens.KillTarget(_node));
+        move = Tweens.Move(_node, Vector3.One, 1);
+        _node.SceneObject.DestroyNow();
         Play(0.25f);
         Assert.False(move.IsAlive);
     }
@@ -72,30 +72,30 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void EndsCanBeRelativeReversedOrGivenAsSpeed()
     {
-        value = 10;
+        _value = 10;
         To(4, 1).SetRelative();
         Play(1);
-        Assert.Equal(14, value);
+        Assert.Equal(14, _value);
         To(4, 1).From();
-        Assert.Equal(4, value);
+        Assert.Equal(4, _value);
         Play(0.5f);
-        Assert.Equal(9, value);
+        Assert.Equal(9, _value);
         Play(0.5f);
         To(0, 7).SetSpeedBased();
         Play(1);
-        Assert.Equal(7, value);
+        Assert.Equal(7, _value);
         Tweens.KillAll();
 
-        node.LocalEulerAngles = new(0, 0, 350);
-        Tweens.LocalRotate(node, new(0, 0, 10), 1).SetEase(Ease.Linear);
+        _node.LocalEulerAngles = new(0, 0, 350);
+        Tweens.LocalRotate(_node, new(0, 0, 10), 1).SetEase(Ease.Linear);
         Play(0.25f);
-        Assert.Equal(355, node.LocalEulerAngles.Z, 0.01f);
+        Assert.Equal(355, _node.LocalEulerAngles.Z, 0.01f);
         Play(0.75f);
-        float turned = 0, last = node.LocalEulerAngles.Z;
-        Tweens.LocalRotateFully(node, new(0, 0, 730), 1).OnUpdate(() =>
+        float turned = 0, last = _node.LocalEulerAngles.Z;
+        Tweens.LocalRotateFully(_node, new(0, 0, 730), 1).OnUpdate(() =>
         {
-            turned += (node.LocalEulerAngles.Z - last + 360) % 360;
-            last = node.LocalEulerAngles.Z;
+            turned += (_node.LocalEulerAngles.Z - last + 360) % 360;
+            last = _node.LocalEulerAngles.Z;
         });
         Play(1, 0.0625f);
         Assert.Equal(720, turned, 0.1f);
@@ -108,13 +108,13 @@ public sealed class TweenTests : IDisposable
         float other = 0;
         Tweens.Sequence()
             .Append(To(4, 1)).Join(Tweens.Value(() => other, v => other = v, 1f, 0.5f))
-            .AppendCallback(() => heard.Add(value)).AppendInterval(0.5f)
-            .Append(To(0, 0.5f).SetRelative().SetEase(Ease.Linear)).AppendCallback(() => heard.Add(-value))
+            .AppendCallback(() => heard.Add(_value)).AppendInterval(0.5f)
+            .Append(To(0, 0.5f).SetRelative().SetEase(Ease.Linear)).AppendCallback(() => heard.Add(-_value))
             .SetEase(Ease.Linear).SetLoops(2);
         Play(0.5f);
-        Assert.Equal((2f, 1f), (value, other));
+        Assert.Equal((2f, 1f), (_value, other));
         Play(1.75f);
-        Assert.Equal(1, value);
+        Assert.Equal(1, _value);
         Assert.True(other > 0.5f && other < 1f);
         Play(2);
         Assert.Equal([4, -4, 4, -4], heard);
@@ -125,7 +125,7 @@ public sealed class TweenTests : IDisposable
     public void ASequenceCanBePlayedAgainFromItsStart()
     {
         var heard = new List<float>();
-        var sequence = Tweens.Sequence().AppendCallback(() => heard.Add(value)).Append(To(4, 0.5f)).AppendCallback(() => heard.Add(value));
+        var sequence = Tweens.Sequence().AppendCallback(() => heard.Add(_value)).Append(To(4, 0.5f)).AppendCallback(() => heard.Add(_value));
         sequence.SetEase(Ease.Linear).SetLoops(2).SetAutoKill(false);
         Play(1.5f);
         Assert.True(sequence.IsComplete);
@@ -137,21 +137,21 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void PathsJumpsAndShakesEndWhereTheyShould()
     {
-        Tweens.Along(node, [new(1, 1, 0), new(2, 0, 0)], 1).SetEase(Ease.Linear);
+        Tweens.Along(_node, [new(1, 1, 0), new(2, 0, 0)], 1).SetEase(Ease.Linear);
         Play(0.5f);
-        Assert.True(Vector3.Distance(node.Position, new(1, 1, 0)) < 0.05f, node.Position.ToString());
+        Assert.True(Vector3.Distance(_node.Position, new(1, 1, 0)) < 0.05f, _node.Position.ToString());
         Play(0.5f);
-        Assert.Equal(new(2, 0, 0), node.Position);
-        Tweens.LocalJump(node, new(6, 0, 0), 3, 2, 1);
+        Assert.Equal(new(2, 0, 0), _node.Position);
+        Tweens.LocalJump(_node, new(6, 0, 0), 3, 2, 1);
         Play(0.25f);
-        Assert.Equal(new(3, 3, 0), node.Position);
+        Assert.Equal(new(3, 3, 0), _node.Position);
         Play(0.75f);
-        Assert.Equal(new(6, 0, 0), node.Position);
-        Tweens.Punch(node, Vector3.UnitX, 1);
+        Assert.Equal(new(6, 0, 0), _node.Position);
+        Tweens.Punch(_node, Vector3.UnitX, 1);
         Play(0.125f);
-        Assert.NotEqual(6, node.Position.X);
+        Assert.NotEqual(6, _node.Position.X);
         Play(0.875f);
-        Assert.Equal(new(6, 0, 0), node.Position);
+        Assert.Equal(new(6, 0, 0), _node.Position);
     }
 
     [Fact]

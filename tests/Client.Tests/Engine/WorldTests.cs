@@ -4,17 +4,17 @@ namespace Ombrel.Client.Tests.Engine;
 
 public sealed class WorldTests : IDisposable
 {
-    private readonly HeadlessGraphics graphics;
-    private readonly Camera camera;
+    private readonly HeadlessGraphics _graphics;
+    private readonly Camera _camera;
 
     public WorldTests()
     {
         Clock.Reset();
         SceneManager.Reset();
         Platform.UseHeadless(540, 960);
-        graphics = (HeadlessGraphics)Platform.Graphics;
-        graphics.Recording = true;
-        camera = MakeCamera();
+        _graphics = (HeadlessGraphics)Platform.Graphics;
+        _graphics.Recording = true;
+        _camera = MakeCamera();
     }
 
     public void Dispose()
@@ -36,7 +36,7 @@ public sealed class WorldTests : IDisposable
     private SpriteRenderer MakeSprite(string name, Vector3 position, int order = 0)
     {
         var sprite = new SceneObject(name).AddComponent<SpriteRenderer>();
-        sprite.Sprite = new(graphics.CreateTexture(name, 100, 50, new byte[100 * 50 * 4]));
+        sprite.Sprite = new(_graphics.CreateTexture(name, 100, 50, new byte[100 * 50 * 4]));
         sprite.Transform.Position = position;
         sprite.Transform.EulerAngles = new(90, 0, 0);
         sprite.SortingOrder = order;
@@ -46,20 +46,20 @@ public sealed class WorldTests : IDisposable
     private string[] DrawnNames()
     {
         EngineLoop.Frame(0.02f);
-        return graphics.Draws.Select(draw => draw.Texture.Name).ToArray();
+        return _graphics.Draws.Select(draw => draw.Texture.Name).ToArray();
     }
 
     [Fact]
     public void TheBattleCameraShowsXToTheRightAndZUp()
     {
-        var screen = camera.WorldToScreenPoint(new(11, 3, 22));
+        var screen = _camera.WorldToScreenPoint(new(11, 3, 22));
         AssertNear(new(270 + 100, 480 + 200, 47), screen);
-        AssertNear(new(11, 3, 22), camera.ScreenToWorldPoint(screen));
-        AssertNear(new(0.5f, 0.5f, 50), camera.WorldToViewportPoint(new(10, 0, 20)));
+        AssertNear(new(11, 3, 22), _camera.ScreenToWorldPoint(screen));
+        AssertNear(new(0.5f, 0.5f, 50), _camera.WorldToViewportPoint(new(10, 0, 20)));
 
         MakeSprite("s", new(11, 0, 22));
         EngineLoop.Frame(0.02f);
-        var corners = graphics.Draws[0].Corners;
+        var corners = _graphics.Draws[0].Corners;
         AssertNear(new(370 - 50, 680 - 25, 0), new(corners[0].Position, 0));
         AssertNear(new(370 + 50, 680 + 25, 0), new(corners[2].Position, 0));
     }
@@ -74,7 +74,7 @@ public sealed class WorldTests : IDisposable
         MakeSprite("ui", new(10, 0, 20), order: -5).SortingLayerName = "UI";
         MakeSprite("elsewhere", new(90, 0, 20));
         MakeSprite("hidden", new(10, 0, 20)).SceneObject.Layer = Layers.Invisible;
-        camera.CullingMask = 1;
+        _camera.CullingMask = 1;
         Assert.Equal(["far", "far, younger", "near", "ordered", "ui"], DrawnNames());
     }
 
@@ -100,7 +100,7 @@ public sealed class WorldTests : IDisposable
         map.Transform.Position = new(10, 0, 20);
         map.Transform.EulerAngles = new(90, 0, 0);
         (map.Hexagonal, map.CellSize) = (hexagonal, new(2, 2));
-        map.Palette = [new("grass", graphics.White, new(0, 0, 1, 1), pixelsPerUnit: 1)];
+        map.Palette = [new("grass", _graphics.White, new(0, 0, 1, 1), pixelsPerUnit: 1)];
         map.Rows = Enumerable.Repeat(new string('0', 100), 100).ToArray();
         for (int y = 0; y < 4; y++)
             for (int x = 0; x < 4; x++)
@@ -113,7 +113,7 @@ public sealed class WorldTests : IDisposable
         map.SetColor(0, 0, Color.Red);
         Assert.Equal((Color.Red, Color.White), (map.GetColor(0, 0), map.GetColor(1, 0)));
         EngineLoop.Frame(0.02f);
-        Assert.InRange(graphics.QuadCount, 4, 30);
+        Assert.InRange(_graphics.QuadCount, 4, 30);
     }
 
     /// <summary>An arm along x whose elbow, at 1, turns upwards.</summary>
@@ -135,7 +135,7 @@ public sealed class WorldTests : IDisposable
         Vector2[] Corners()
         {
             EngineLoop.Frame(0.02f);
-            var drawn = graphics.Draws.Single().Corners;
+            var drawn = _graphics.Draws.Single().Corners;
             return [.. new[] { 0, 1, 2, 5 }.Select(i => Vector2.Round(drawn[i].Position - new Vector2(270, 480)) / 100)];
         }
         Assert.Equal([new(0, 0), new(2, 0), new(2, 0), new(2, 0)], Corners());

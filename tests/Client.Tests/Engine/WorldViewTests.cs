@@ -105,11 +105,11 @@ public class WorldViewTests : WindowTest
 
     private sealed class Invert : IPostEffect
     {
-        private readonly Material material = new(new Shader("invert", "", "return vec4(vec3(1.0) - texel.rgb, texel.a);"));
+        private readonly Material _material = new(new Shader("invert", "", "return vec4(vec3(1.0) - texel.rgb, texel.a);"));
 
         public bool Draw(IGraphics graphics, Texture source)
         {
-            graphics.Material = material;
+            graphics.Material = _material;
             graphics.DrawRect(source, new(0, 0, source.Width, source.Height), Color.White);
             return true;
         }

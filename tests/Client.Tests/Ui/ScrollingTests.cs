@@ -218,7 +218,7 @@ public sealed class ScrollingTests : WidgetTest
         view.SceneObject.SetActive(false);
         var list = view.SceneObject.AddComponent<ScrollView>();
         (list.Content, list.itemTemplate, list.ScrollSensitivity) = (content, cell.RectTransform, 60f);
-        typeof(ScrollView).GetField("m_layoutType", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(list, layout);
+        typeof(ScrollView).GetField("_layoutType", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(list, layout);
         view.SceneObject.SetActive(true);
         _scroll = list;
         return list;
@@ -229,7 +229,7 @@ public sealed class ScrollingTests : WidgetTest
         _scroll = Build(Root.Transform, view, cell, cells);
         var made = _scroll.SceneObject.AddComponent<T>();
         if (stored.Length > 0)
-            typeof(T).GetField(stored.Split('"')[1], System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(made, true);
+            typeof(T).GetField("_" + stored.Split('"')[1], System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(made, true);
         return made;
     }
 

@@ -10,9 +10,9 @@ public sealed class Manifest
 
     private const int ElementCount = 4;
 
-    private readonly Dictionary<string, AssetData> assetsDic = [];
-    private string? content, filePath;
-    private bool isInited;
+    private readonly Dictionary<string, AssetData> _assetsDic = [];
+    private string? _content, _filePath;
+    private bool _isInited;
 
     /// <summary>Read at the first look, not before: a file named early may still be replaced.</summary>
     public IReadOnlyDictionary<string, AssetData> Assets
@@ -20,7 +20,7 @@ public sealed class Manifest
         get
         {
             Init();
-            return assetsDic;
+            return _assetsDic;
         }
     }
 
@@ -28,24 +28,24 @@ public sealed class Manifest
     {
         if (!File.Exists(path))
             return false;
-        filePath = path;
+        _filePath = path;
         return true;
     }
 
-    public void ParseWithString(string text) => content = text;
+    public void ParseWithString(string text) => _content = text;
 
     public void Init()
     {
-        if (isInited)
+        if (_isInited)
             return;
-        isInited = true;
-        Parse(filePath != null ? File.ReadAllLines(filePath) : content?.Split('\n') ?? []);
+        _isInited = true;
+        Parse(_filePath != null ? File.ReadAllLines(_filePath) : _content?.Split('\n') ?? []);
     }
 
     /// <summary>A broken line raises, so that half a list is never taken for a whole one; lines with blanks in their names are skipped.</summary>
     public void Parse(string[] lines)
     {
-        assetsDic.Clear();
+        _assetsDic.Clear();
         foreach (string line in lines)
         {
             string[] parts = line.Split(' ');
@@ -82,7 +82,7 @@ public sealed class Manifest
         return changed;
     }
 
-    private void Add(string name, string[] parts) => assetsDic.Add(name, new(
+    private void Add(string name, string[] parts) => _assetsDic.Add(name, new(
         name, parts[^3], ulong.Parse(parts[^2], CultureInfo.InvariantCulture), int.Parse(parts[^1], CultureInfo.InvariantCulture)));
 
     /// <param name="priority">0 came with the program; of the others the lowest is fetched first.</param>

@@ -16,8 +16,8 @@ public sealed class VersionData
 
     public const string FileName = VersionConfigShortPath + ".xml";
 
-    private string? version, compatibleVersion;
-    private string[]? url, notice, package;
+    private string? _version, _compatibleVersion;
+    private string[]? _url, _notice, _package;
 
     /// <summary>How a new program is obtained.</summary>
     public enum DownLoadTypeEnum
@@ -40,13 +40,13 @@ public sealed class VersionData
     /// <summary>Revision of the design tables.</summary>
     public static int Revision => DesignDataLoader.Revision;
 
-    public string? Version => version;
+    public string? Version => _version;
 
     /// <summary>The oldest build of the program that can use the content.</summary>
     public string? CompatibleVersion
     {
-        get => compatibleVersion;
-        set => compatibleVersion = value;
+        get => _compatibleVersion;
+        set => _compatibleVersion = value;
     }
 
     public ulong PackageSize { get; private set; }
@@ -62,7 +62,7 @@ public sealed class VersionData
         get
         {
             string mark = Device.Kind + ":";
-            return Array.Find(package ?? [], item => item.StartsWith(mark, StringComparison.Ordinal))?[mark.Length..] ?? "";
+            return Array.Find(_package ?? [], item => item.StartsWith(mark, StringComparison.Ordinal))?[mark.Length..] ?? "";
         }
     }
 
@@ -72,23 +72,23 @@ public sealed class VersionData
 
     public string CDN => CDN1Avalible ? CDN1 : CDN2;
 
-    public string Url => OfChannel(url);
+    public string Url => OfChannel(_url);
 
     /// <summary>Stops players of this channel with a text, unless it is empty.</summary>
-    public string Notice => OfChannel(notice);
+    public string Notice => OfChannel(_notice);
 
     public void ParseWithXml(string text)
     {
         var attributes = XmlToolKits.ParseDataAttributes(text);
-        version = attributes.GetValueOrDefault("version");
-        compatibleVersion = attributes.GetValueOrDefault("compatibleVersion");
+        _version = attributes.GetValueOrDefault("version");
+        _compatibleVersion = attributes.GetValueOrDefault("compatibleVersion");
         ManifestHash = attributes.TryGetValue("manifest", out string? hash) && hash.All(char.IsAsciiHexDigit) ? hash : "";
         XmlToolKits.TryGetULong(attributes, "size", out ulong size);
         XmlToolKits.TryGetInt(attributes, "type", out int type);
         (PackageSize, DownLoadType) = (size, (DownLoadTypeEnum)type);
-        XmlToolKits.TryGetStrings(attributes, "url", out url, Delimiter);
-        XmlToolKits.TryGetStrings(attributes, "notice", out notice, Delimiter);
-        XmlToolKits.TryGetStrings(attributes, "package", out package, Delimiter);
+        XmlToolKits.TryGetStrings(attributes, "url", out _url, Delimiter);
+        XmlToolKits.TryGetStrings(attributes, "notice", out _notice, Delimiter);
+        XmlToolKits.TryGetStrings(attributes, "package", out _package, Delimiter);
         Parse(GlobalConfig.Production);
     }
 
@@ -113,7 +113,7 @@ public sealed class VersionData
     public void Save(string path)
     {
         string contents = string.Create(CultureInfo.InvariantCulture,
-            $"version=\"{version}\" compatibleVersion=\"{compatibleVersion}\" size=\"{PackageSize}\" type=\"{(int)DownLoadType}\" cdn1=\"{CDN1}\" cdn2=\"{CDN2}\" url=\"{string.Join(Delimiter, url ?? [])}\"");
+            $"version=\"{_version}\" compatibleVersion=\"{_compatibleVersion}\" size=\"{PackageSize}\" type=\"{(int)DownLoadType}\" cdn1=\"{CDN1}\" cdn2=\"{CDN2}\" url=\"{string.Join(Delimiter, _url ?? [])}\"");
         if (Path.GetDirectoryName(path) is { Length: > 0 } folder && !Directory.Exists(folder))
         {
             Log.Error(path + "not exist");
@@ -122,7 +122,7 @@ public sealed class VersionData
         SafeFile.Write(path, Encoding.UTF8.GetBytes(Template.Replace("%contents%", contents)));
     }
 
-    public int CompareVersion(VersionData other) => CompareVersion(other.version);
+    public int CompareVersion(VersionData other) => CompareVersion(other._version);
 
     /// <summary>1 when this one is newer, -1 when it is older; 0 also for a text that isn't three numbers.</summary>
     public int CompareVersion(string? newVersion)
@@ -134,7 +134,7 @@ public sealed class VersionData
             return 0;
         try
         {
-            string[] ours = version!.Split('.');
+            string[] ours = _version!.Split('.');
             for (int i = 0; i < theirs.Length; i++)
             {
                 int order = int.Parse(ours[i], CultureInfo.InvariantCulture).CompareTo(int.Parse(theirs[i], CultureInfo.InvariantCulture));
@@ -144,7 +144,7 @@ public sealed class VersionData
         }
         catch (Exception error)
         {
-            Log.Error(version ?? "");
+            Log.Error(_version ?? "");
             Log.Error(newVersion);
             Log.Error(error.ToString());
         }
@@ -154,12 +154,12 @@ public sealed class VersionData
     /// <summary>Whether that build of the program can use the content; content that names no build fits all.</summary>
     public bool IsCompatible(string buildVersion)
     {
-        if (string.IsNullOrEmpty(compatibleVersion))
+        if (string.IsNullOrEmpty(_compatibleVersion))
             return true;
-        return long.TryParse(compatibleVersion, NumberStyles.Integer, CultureInfo.InvariantCulture, out long needed) &&
+        return long.TryParse(_compatibleVersion, NumberStyles.Integer, CultureInfo.InvariantCulture, out long needed) &&
             long.TryParse(buildVersion, NumberStyles.Integer, CultureInfo.InvariantCulture, out long given)
                 ? needed <= given
-                : string.CompareOrdinal(compatibleVersion, buildVersion) <= 0;
+                : string.CompareOrdinal(_compatibleVersion, buildVersion) <= 0;
     }
 
     private static string OfChannel(string[]? items) =>

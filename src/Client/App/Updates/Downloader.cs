@@ -3,14 +3,14 @@ namespace Assets.Scripts.Downloader;
 /// <summary>Knows which version of the content is here, and what leads from it to the one on the server.</summary>
 public sealed class Downloader
 {
-    private readonly IncrementalDownloader increamentalDownloader;
+    private readonly IncrementalDownloader _incrementalDownloader;
     private readonly FullDownloader _fullDownloader;
 
     public Downloader(VersionData packaged, VersionData remote, Manifest packagedManifest)
     {
         RemoteVersion = remote;
         (LocalVersion, var localManifest) = ChooseLocal(packaged, packagedManifest);
-        increamentalDownloader = new(LocalVersion, remote, localManifest);
+        _incrementalDownloader = new(LocalVersion, remote, localManifest);
         _fullDownloader = new(remote);
     }
 
@@ -19,7 +19,7 @@ public sealed class Downloader
     public VersionData RemoteVersion { get; }
 
     /// <summary>The update changes modules that may be in use.</summary>
-    public bool NeedRestart => increamentalDownloader.IsDllChanged;
+    public bool NeedRestart => _incrementalDownloader.IsDllChanged;
 
     /// <summary>The new content works with this program. If not, the player needs another one first.</summary>
     public bool IsProgramNewEnough => RemoteVersion.IsCompatible(BuildConfig.BuildVersion);
@@ -34,17 +34,17 @@ public sealed class Downloader
 
     public void DownloadMainVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => _fullDownloader.DownLoad(done, progress);
 
-    public void CheckSubVersion(Action<DownloadError, ulong> done) => increamentalDownloader.CheckVersion(done);
+    public void CheckSubVersion(Action<DownloadError, ulong> done) => _incrementalDownloader.CheckVersion(done);
 
-    public void DownloadSubVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => increamentalDownloader.Download(done, progress);
+    public void DownloadSubVersion(Action<DownloadError> done, Action<ulong, ulong> progress) => _incrementalDownloader.Download(done, progress);
 
     /// <summary>The files of the version that is in place.</summary>
-    public Manifest GetManifest() => increamentalDownloader.GetManifest();
+    public Manifest GetManifest() => _incrementalDownloader.GetManifest();
 
     public void Stop()
     {
         _fullDownloader.Stop();
-        increamentalDownloader.Stop();
+        _incrementalDownloader.Stop();
     }
 
     private static (VersionData Version, Manifest Manifest) ChooseLocal(VersionData packaged, Manifest packagedManifest)

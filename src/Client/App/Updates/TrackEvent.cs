@@ -6,7 +6,7 @@ public static class TrackEvent
     private const double ErrorInterval = 3;
 
     private static readonly Dictionary<string, double> _errorInterval = [];
-    private static double startTime;
+    private static double _startTime;
 
     /// <summary>Steps below 0 belong to the update, the others to the game scene.</summary>
     private static readonly Dictionary<int, (int Id, string Name)> infoDic = new()
@@ -25,13 +25,13 @@ public static class TrackEvent
     public static void StartGame(int step)
     {
         if (step == -1)
-            startTime = 0;
+            _startTime = 0;
         if (infoDic.TryGetValue(step, out var info))
         {
-            double duration = Math.Round((float)(Clock.RealTime - startTime), 2);
+            double duration = Math.Round((float)(Clock.RealTime - _startTime), 2);
             Send("StartGameEvent", new EventArg(info.Id, info.Name, "成功", duration));
         }
-        startTime = Clock.RealTime;
+        _startTime = Clock.RealTime;
     }
 
     /// <summary>One address is told every three seconds at most.</summary>

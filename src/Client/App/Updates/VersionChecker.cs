@@ -18,39 +18,39 @@ public sealed class VersionChecker : Component
     /// <summary>Modules that are in use can't be changed a second time.</summary>
     private static bool _gameEntryEntered;
 
-    [Stored] private MessageBox? messageBox;
-    [Stored] private UpdatePanel? updatePanel;
+    [Stored] private MessageBox? _messageBox;
+    [Stored] private UpdatePanel? _updatePanel;
 
-    private readonly VersionData versionInPackage = new();
-    private readonly Manifest manifestInPackage = new();
-    private VersionDataDownloader? versionDataDownloader;
-    private VersionData? remoteVersionData;
-    private Downloader? downloader;
+    private readonly VersionData _versionInPackage = new();
+    private readonly Manifest _manifestInPackage = new();
+    private VersionDataDownloader? _versionDataDownloader;
+    private VersionData? _remoteVersionData;
+    private Downloader? _downloader;
     private Action? _releaseOldContent;
     private readonly RetryPause _retryPause = new();
-    private int tryTimes;
+    private int _tryTimes;
     private bool _needsRestart, _wantsNewProgram;
 
     protected override void OnStarted()
     {
-        updatePanel!.UpdateProgress(0, 1);
+        _updatePanel!.UpdateProgress(0, 1);
         CrossPlatformAPI.RegisterSDKInit(() => StartRoutine(PatchThenLoadVersionInfo()));
     }
 
     protected override void OnDestroyed()
     {
-        versionDataDownloader?.Stop();
-        downloader?.Stop();
+        _versionDataDownloader?.Stop();
+        _downloader?.Stop();
         _releaseOldContent?.Invoke();
     }
 
     private IEnumerator PatchThenLoadVersionInfo()
     {
         TrackEvent.StartGame(-1);
-        var patching = EntryLoader.LoadEntry((share, bytes) => updatePanel!.UpdateProgress((ulong)(bytes * share), (ulong)bytes), () =>
+        var patching = EntryLoader.LoadEntry((share, bytes) => _updatePanel!.UpdateProgress((ulong)(bytes * share), (ulong)bytes), () =>
         {
             ApkPatcher.ClearPatch();
-            messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{VersionCheckerText.NeedRestart}", VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+            _messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{VersionCheckerText.NeedRestart}", VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
         });
         yield return patching;
         if (patching.Exception is { } error)
@@ -63,7 +63,7 @@ public sealed class VersionChecker : Component
         }
         else if (patching.Result)
         {
-            messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+            _messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
             yield break;
         }
         LoadVersionInfo();
@@ -75,11 +75,11 @@ public sealed class VersionChecker : Component
         if (!CheckFreeSpace(LeastFreeSpace))
             return;
         // plain files have no version: whatever the server has is newer
-        if (!versionInPackage.ParseFromResourceFolder())
-            versionInPackage.ParseWithXml("<data version=\"0.0.0\" />");
-        manifestInPackage.ParseWithFile(Path.Combine(AppPaths.Content, Manifest.FileName));
-        versionDataDownloader = new(BuildConfig.WritablePath + VersionData.FileName + ".temp", versionInPackage, VersionDataDone);
-        versionDataDownloader.Start();
+        if (!_versionInPackage.ParseFromResourceFolder())
+            _versionInPackage.ParseWithXml("<data version=\"0.0.0\" />");
+        _manifestInPackage.ParseWithFile(Path.Combine(AppPaths.Content, Manifest.FileName));
+        _versionDataDownloader = new(BuildConfig.WritablePath + VersionData.FileName + ".temp", _versionInPackage, VersionDataDone);
+        _versionDataDownloader.Start();
     }
 
     private bool CheckFreeSpace(ulong bytes)
@@ -98,7 +98,7 @@ public sealed class VersionChecker : Component
             Fail(error);
             return;
         }
-        remoteVersionData = remote;
+        _remoteVersionData = remote;
         if (remote.Notice.Length > 0)
         {
             Stop(remote.Notice);
@@ -106,7 +106,7 @@ public sealed class VersionChecker : Component
         }
         try
         {
-            downloader = new(versionInPackage, remote, manifestInPackage);
+            _downloader = new(_versionInPackage, remote, _manifestInPackage);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
@@ -114,16 +114,16 @@ public sealed class VersionChecker : Component
             Fail(Utils.IsDiskFullException(problem) ? DownloadError.DiskFull : DownloadError.Unknow);
             return;
         }
-        updatePanel!.UpdateVersionInfo(downloader.LocalVersion.Version, remote.Version);
-        if (downloader.IsProgramNewEnough)
-            downloader.CheckSubVersion(CheckSubVersionDone);
+        _updatePanel!.UpdateVersionInfo(_downloader.LocalVersion.Version, remote.Version);
+        if (_downloader.IsProgramNewEnough)
+            _downloader.CheckSubVersion(CheckSubVersionDone);
         else
             AskForNewProgram(remote);
     }
 
     private void AskForNewProgram(VersionData remote)
     {
-        if (downloader!.IsPackageAlreadyDownloaded)
+        if (_downloader!.IsPackageAlreadyDownloaded)
         {
             InstallApp();
             return;
@@ -135,9 +135,9 @@ public sealed class VersionChecker : Component
             GetNewProgram(remote);
             return;
         }
-        Utils.CopyToClipboard(downloader.PackageAddress);
+        Utils.CopyToClipboard(_downloader.PackageAddress);
         string question = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, remote.PackageSize / Megabyte);
-        messageBox!.ShowTips(question, VersionCheckerText.Yes, () => GetNewProgram(remote), VersionCheckerText.No, Platform.Window.Close);
+        _messageBox!.ShowTips(question, VersionCheckerText.Yes, () => GetNewProgram(remote), VersionCheckerText.No, Platform.Window.Close);
     }
 
     private void GetNewProgram(VersionData remote)
@@ -149,32 +149,32 @@ public sealed class VersionChecker : Component
                 DownloadNewProgram();
                 break;
             case VersionData.DownLoadTypeEnum.OpenUrl:
-                Device.OpenAddress(downloader!.PackageAddress);
+                Device.OpenAddress(_downloader!.PackageAddress);
                 Platform.Window.Close();
                 break;
             case VersionData.DownLoadTypeEnum.NativeDownload:
-                CrossPlatformAPI.Download(downloader!.PackageAddress);
-                messageBox!.ShowTips(VersionCheckerText.TipsOpenNotification, VersionCheckerText.BackgroundDownload, Platform.Window.Close);
+                CrossPlatformAPI.Download(_downloader!.PackageAddress);
+                _messageBox!.ShowTips(VersionCheckerText.TipsOpenNotification, VersionCheckerText.BackgroundDownload, Platform.Window.Close);
                 break;
             default:
-                messageBox!.ShowTips(VersionCheckerText.TipsInstall, VersionCheckerText.Yes, Platform.Window.Close);
+                _messageBox!.ShowTips(VersionCheckerText.TipsInstall, VersionCheckerText.Yes, Platform.Window.Close);
                 break;
         }
     }
 
-    private void DownloadNewProgram() => downloader!.DownloadMainVersion(error =>
+    private void DownloadNewProgram() => _downloader!.DownloadMainVersion(error =>
     {
         if (error == DownloadError.None)
             InstallApp();
         else
             Fail(error);
-    }, updatePanel!.UpdateProgress);
+    }, _updatePanel!.UpdateProgress);
 
     /// <summary>This program has nothing left to do then.</summary>
     private void InstallApp()
     {
-        CrossPlatformAPI.InstallApp(downloader!.PackagePath);
-        messageBox!.ShowTips(downloader.PackagePath, VersionCheckerText.Yes, Platform.Window.Close);
+        CrossPlatformAPI.InstallApp(_downloader!.PackagePath);
+        _messageBox!.ShowTips(_downloader.PackagePath, VersionCheckerText.Yes, Platform.Window.Close);
     }
 
     private void CheckSubVersionDone(DownloadError error, ulong bytes)
@@ -189,30 +189,30 @@ public sealed class VersionChecker : Component
 
     private void Download(ulong bytes)
     {
-        updatePanel!.UpdateProgress(0, bytes);
-        downloader!.DownloadSubVersion(error =>
+        _updatePanel!.UpdateProgress(0, bytes);
+        _downloader!.DownloadSubVersion(error =>
         {
             if (error != DownloadError.None)
                 Fail(error);
             else
                 EnterGame();
-        }, updatePanel.UpdateProgress);
+        }, _updatePanel.UpdateProgress);
     }
 
     /// <summary>A few times without a word, then the player is asked.</summary>
     private void Fail(DownloadError error)
     {
-        if (error != DownloadError.DiskFull && Device.NetworkReachable && tryTimes < MaxTryTimes)
+        if (error != DownloadError.DiskFull && Device.NetworkReachable && _tryTimes < MaxTryTimes)
         {
-            tryTimes++;
+            _tryTimes++;
             CallLater(_retryPause.Next(), StartOver);
             return;
         }
-        tryTimes = 0;
+        _tryTimes = 0;
         string question = error == DownloadError.DiskFull ? VersionCheckerText.DiskFull
             : Device.NetworkReachable ? VersionCheckerText.TipsFail
             : VersionCheckerText.TipsNet;
-        messageBox!.ShowTips(question, VersionCheckerText.Retry, StartOver, VersionCheckerText.No, Platform.Window.Close);
+        _messageBox!.ShowTips(question, VersionCheckerText.Retry, StartOver, VersionCheckerText.No, Platform.Window.Close);
     }
 
     /// <summary>
@@ -221,24 +221,24 @@ public sealed class VersionChecker : Component
     /// </summary>
     private void StartOver()
     {
-        downloader?.Stop();
-        downloader = null;
-        versionDataDownloader!.Start();
+        _downloader?.Stop();
+        _downloader = null;
+        _versionDataDownloader!.Start();
     }
 
     private void EnterGame()
     {
-        VersionData.Remote = remoteVersionData;
-        VersionData.Current = downloader!.LocalVersion.CompareVersion(remoteVersionData!) > 0 ? downloader.LocalVersion : remoteVersionData;
-        updatePanel!.UpdateVersionInfo(VersionData.Current!.Version, remoteVersionData!.Version);
-        updatePanel.UpdateProgress(1, 1);
-        _needsRestart |= downloader.NeedRestart;
+        VersionData.Remote = _remoteVersionData;
+        VersionData.Current = _downloader!.LocalVersion.CompareVersion(_remoteVersionData!) > 0 ? _downloader.LocalVersion : _remoteVersionData;
+        _updatePanel!.UpdateVersionInfo(VersionData.Current!.Version, _remoteVersionData!.Version);
+        _updatePanel.UpdateProgress(1, 1);
+        _needsRestart |= _downloader.NeedRestart;
         if (_gameEntryEntered && _needsRestart)
         {
-            messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
+            _messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
             return;
         }
-        var manifest = downloader.GetManifest();
+        var manifest = _downloader.GetManifest();
         AssetsFactory.Manifest = manifest.Assets.Count > 0 ? manifest : null; // else the program's plain files are the newest
         if (MicroClient.Instance.Init(VersionData.Current, manifest) &&
             !CheckFreeSpace(MicroClient.Instance.BytesTotal - MicroClient.Instance.BytesLoaded))
@@ -266,17 +266,17 @@ public sealed class VersionChecker : Component
             {
                 Log.Error("Failed to load code: " + error.Message);
                 TrackEvent.DownloadResError("", "Failed to load code: " + error.Message);
-                messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{error.Message}", VersionCheckerText.Yes, StartOver);
+                _messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{error.Message}", VersionCheckerText.Yes, StartOver);
                 yield break;
             }
         }
         _gameEntryEntered = true;
-        Preferences.SetString("Version", remoteVersionData!.Version ?? "");
+        Preferences.SetString("Version", _remoteVersionData!.Version ?? "");
         _releaseOldContent = Content.SetAside();
         Launcher.EnterGame();
         TrackEvent.StartGame(-3);
     }
 
     /// <summary>Nothing but leaving is left.</summary>
-    private void Stop(string reason) => messageBox!.ShowTips(reason, VersionCheckerText.No, Platform.Window.Close);
+    private void Stop(string reason) => _messageBox!.ShowTips(reason, VersionCheckerText.No, Platform.Window.Close);
 }

@@ -9,17 +9,17 @@ public sealed class VersionDataDownloader
     private const string Signature = ".sig";
     private const int Timeout = 5;
 
-    private readonly string savePath;
-    private readonly VersionData versionData;
-    private readonly Action<DownloadError, VersionData?> loadDoneCallback;
-    private readonly WebRequestEx webClient = WebRequestEx.Create(Timeout);
+    private readonly string _savePath;
+    private readonly VersionData _versionData;
+    private readonly Action<DownloadError, VersionData?> _loadDoneCallback;
+    private readonly WebRequestEx _webClient = WebRequestEx.Create(Timeout);
     private bool _isSignature;
 
     /// <param name="versionData">Knows the servers.</param>
     public VersionDataDownloader(string savePath, VersionData versionData, Action<DownloadError, VersionData?> loadDone)
     {
-        (this.savePath, this.versionData, loadDoneCallback) = (savePath, versionData, loadDone);
-        webClient.DownloadFileCompleted += DownFileDone;
+        (_savePath, _versionData, _loadDoneCallback) = (savePath, versionData, loadDone);
+        _webClient.DownloadFileCompleted += DownFileDone;
     }
 
     public void Start()
@@ -28,14 +28,14 @@ public sealed class VersionDataDownloader
         Download("");
     }
 
-    public void Stop() => WebRequestEx.Destroy(webClient);
+    public void Stop() => WebRequestEx.Destroy(_webClient);
 
     /// <summary>The time in the address keeps caches from answering.</summary>
     private void Download(string ending)
     {
         _isSignature = ending.Length > 0;
         string time = DateTime.Now.Ticks.ToString(CultureInfo.InvariantCulture);
-        webClient.DownloadFileAsync($"{versionData.CDN}{VersionData.FileName}{ending}?v={time}", savePath + ending);
+        _webClient.DownloadFileAsync($"{_versionData.CDN}{VersionData.FileName}{ending}?v={time}", _savePath + ending);
     }
 
     private void DownFileDone(WebRequestEx sender, string? error)
@@ -46,11 +46,11 @@ public sealed class VersionDataDownloader
         }
         else if (error == null && Read() is { } remote)
         {
-            loadDoneCallback(DownloadError.None, remote);
+            _loadDoneCallback(DownloadError.None, remote);
         }
         else if (Utils.IsDiskFullException(error))
         {
-            loadDoneCallback(DownloadError.DiskFull, null);
+            _loadDoneCallback(DownloadError.DiskFull, null);
         }
         else
         {
@@ -64,9 +64,9 @@ public sealed class VersionDataDownloader
     {
         try
         {
-            byte[] content = File.ReadAllBytes(savePath), signature = File.ReadAllBytes(savePath + Signature);
-            File.Delete(savePath);
-            File.Delete(savePath + Signature);
+            byte[] content = File.ReadAllBytes(_savePath), signature = File.ReadAllBytes(_savePath + Signature);
+            File.Delete(_savePath);
+            File.Delete(_savePath + Signature);
             if (Publisher.HasSigned(content, signature))
             {
                 var remote = new VersionData();
@@ -87,7 +87,7 @@ public sealed class VersionDataDownloader
     {
         if (!VersionData.CDN1Avalible)
         {
-            loadDoneCallback(DownloadError.Unknow, null);
+            _loadDoneCallback(DownloadError.Unknow, null);
             return;
         }
         VersionData.CDN1Avalible = false;

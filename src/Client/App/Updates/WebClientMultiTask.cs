@@ -5,7 +5,7 @@ public sealed class WebClientMultiTask : IDisposable
 {
     private const int Timeout = 5;
 
-    private readonly List<TaskClass> pool = [];
+    private readonly List<TaskClass> _pool = [];
 
     public WebClientMultiTask(int taskCount)
     {
@@ -20,14 +20,14 @@ public sealed class WebClientMultiTask : IDisposable
 
     public void DownloadFileAsync(string address, string fileName, object userData, Func<string, bool> isSound, long most)
     {
-        TaskClass task = pool.Find(static task => !task.WebClient.IsBusy) ?? CreateTask();
+        TaskClass task = _pool.Find(static task => !task.WebClient.IsBusy) ?? CreateTask();
         task.UserData = userData;
         task.WebClient.DownloadFileAsync(address, fileName, isSound, most);
     }
 
     public void CancelAsync()
     {
-        foreach (var task in pool)
+        foreach (var task in _pool)
         {
             if (task.WebClient.Alive())
                 task.WebClient.Abort();
@@ -36,7 +36,7 @@ public sealed class WebClientMultiTask : IDisposable
 
     public void Dispose()
     {
-        foreach (var task in pool)
+        foreach (var task in _pool)
             WebRequestEx.Destroy(task.WebClient);
     }
 
@@ -45,14 +45,14 @@ public sealed class WebClientMultiTask : IDisposable
         var task = new TaskClass(WebRequestEx.Create(Timeout));
         task.WebClient.DownloadFileCompleted += (_, error) => DownloadFileCompleted?.Invoke(task.UserData!, error);
         task.WebClient.DownloadProgressChanged += (_, _, _) => DownloadProgressChanged?.Invoke(task.UserData!, BytesReceived());
-        pool.Add(task);
+        _pool.Add(task);
         return task;
     }
 
     private ulong BytesReceived()
     {
         ulong sum = 0;
-        foreach (var task in pool)
+        foreach (var task in _pool)
             sum += task.WebClient.IsBusy ? task.WebClient.BytesReceived : 0;
         return sum;
     }

@@ -22,14 +22,14 @@ public sealed class WebRequestEx : Component
     /// <summary>Who writes which file. Two wishes for one file share a download, and an aborted one ends a little later.</summary>
     private static readonly Dictionary<string, (WebRequestEx Owner, WebRequest Request)> Writing = [];
 
-    private WebRequest? webRequest;
+    private WebRequest? _webRequest;
     private Task<string?>? _placing;
     private Func<string, bool>? _isSound;
     private string _address = "", _savePath = "";
     private long _most, _continuedFrom;
-    private int timeout;
-    private ulong totalBytes, lastBytes;
-    private double lastBytesChangedTime;
+    private int _timeout;
+    private ulong _totalBytes, _lastBytes;
+    private double _lastBytesChangedTime;
 
     /// <summary>Once for each download; no text means that the file is in place.</summary>
     public event Action<WebRequestEx, string?>? DownloadFileCompleted;
@@ -37,7 +37,7 @@ public sealed class WebRequestEx : Component
     /// <summary>Bytes that are there, and bytes in all as far as they are known.</summary>
     public event Action<WebRequestEx, ulong, ulong>? DownloadProgressChanged;
 
-    public ulong BytesReceived => lastBytes;
+    public ulong BytesReceived => _lastBytes;
 
     public bool IsBusy { get; private set; }
 
@@ -46,7 +46,7 @@ public sealed class WebRequestEx : Component
     {
         var request = new SceneObject(nameof(WebRequestEx)).AddComponent<WebRequestEx>();
         SceneManager.KeepAcrossScenes(request.SceneObject); // its owner ends it, not the scene in which it began
-        request.timeout = timeout;
+        request._timeout = timeout;
         return request;
     }
 
@@ -63,7 +63,7 @@ public sealed class WebRequestEx : Component
             return;
         }
         (IsBusy, _address, _savePath, _isSound, _most) = (true, address, savePath, isSound, most);
-        (totalBytes, lastBytes) = (0, 0);
+        (_totalBytes, _lastBytes) = (0, 0);
         Begin();
     }
 
@@ -75,8 +75,8 @@ public sealed class WebRequestEx : Component
     {
         if (!IsBusy)
             return;
-        webRequest?.Abort();
-        (webRequest, _placing, IsBusy) = (null, null, false);
+        _webRequest?.Abort();
+        (_webRequest, _placing, IsBusy) = (null, null, false);
     }
 
     /// <summary>The file for which one gathers, or the file itself.</summary>
@@ -105,13 +105,13 @@ public sealed class WebRequestEx : Component
             else
                 Complete(result);
         }
-        else if (webRequest == null)
+        else if (_webRequest == null)
         {
             Begin();
         }
         else
         {
-            Watch(webRequest);
+            Watch(_webRequest);
         }
     }
 
@@ -130,13 +130,13 @@ public sealed class WebRequestEx : Component
     {
         if (!Writing.TryGetValue(_savePath, out var other) || other.Owner == this && other.Request.IsDone)
             return false;
-        return !other.Request.IsDone || other.Owner.webRequest == other.Request;
+        return !other.Request.IsDone || other.Owner._webRequest == other.Request;
     }
 
     private void Send()
     {
         string temp = _savePath + Temp;
-        lastBytesChangedTime = Clock.RealTime;
+        _lastBytesChangedTime = Clock.RealTime;
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(_savePath)!);
@@ -144,13 +144,13 @@ public sealed class WebRequestEx : Component
             _continuedFrom = _isSound != null && File.Exists(temp) ? new FileInfo(temp).Length : 0;
             if (_continuedFrom >= _most)
                 _continuedFrom = 0;
-            webRequest = new(_address) { File = temp, MostBytes = _most - _continuedFrom };
+            _webRequest = new(_address) { File = temp, MostBytes = _most - _continuedFrom };
             if (_continuedFrom > 0)
             {
-                webRequest.Continue = true;
-                webRequest.SetHeader("Range", string.Create(CultureInfo.InvariantCulture, $"bytes={_continuedFrom}-"));
+                _webRequest.Continue = true;
+                _webRequest.SetHeader("Range", string.Create(CultureInfo.InvariantCulture, $"bytes={_continuedFrom}-"));
             }
-            Writing[_savePath] = (this, webRequest.Send());
+            Writing[_savePath] = (this, _webRequest.Send());
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -161,19 +161,19 @@ public sealed class WebRequestEx : Component
     private void Watch(WebRequest request)
     {
         ulong received = (ulong)(request.ReceivedBytes + (request.StatusCode == 206 ? _continuedFrom : 0));
-        if (totalBytes == 0 && request is { ReceivedBytes: > 0, Progress: > 0 })
-            totalBytes = received - (ulong)request.ReceivedBytes + (ulong)(request.ReceivedBytes / request.Progress);
+        if (_totalBytes == 0 && request is { ReceivedBytes: > 0, Progress: > 0 })
+            _totalBytes = received - (ulong)request.ReceivedBytes + (ulong)(request.ReceivedBytes / request.Progress);
         if (request.IsDone)
         {
-            lastBytes = received;
+            _lastBytes = received;
             Finish(request);
         }
-        else if (received != lastBytes)
+        else if (received != _lastBytes)
         {
-            (lastBytes, lastBytesChangedTime) = (received, Clock.RealTime);
-            DownloadProgressChanged?.Invoke(this, lastBytes, totalBytes);
+            (_lastBytes, _lastBytesChangedTime) = (received, Clock.RealTime);
+            DownloadProgressChanged?.Invoke(this, _lastBytes, _totalBytes);
         }
-        else if (Clock.RealTime - lastBytesChangedTime >= timeout)
+        else if (Clock.RealTime - _lastBytesChangedTime >= _timeout)
         {
             request.Abort();
             Complete(RequestTimeout);
@@ -192,7 +192,7 @@ public sealed class WebRequestEx : Component
             Complete(request.IsStatusError ? request.StatusCode.ToString(CultureInfo.InvariantCulture) : request.Error);
             return;
         }
-        DownloadProgressChanged?.Invoke(this, lastBytes, lastBytes);
+        DownloadProgressChanged?.Invoke(this, _lastBytes, _lastBytes);
         var (savePath, isSound) = (_savePath, _isSound);
         _placing = Task.Run(() => Place(savePath, isSound));
     }
@@ -238,8 +238,8 @@ public sealed class WebRequestEx : Component
 
     private void Complete(string? error)
     {
-        bool isMixed = error == CheckFailed && webRequest?.StatusCode == 206;
-        if (webRequest is { IsDone: true })
+        bool isMixed = error == CheckFailed && _webRequest?.StatusCode == 206;
+        if (_webRequest is { IsDone: true })
             Writing.Remove(_savePath);
         if (isMixed)
         {
@@ -247,7 +247,7 @@ public sealed class WebRequestEx : Component
             StartAnew();
             return;
         }
-        (webRequest, IsBusy) = (null, false);
+        (_webRequest, IsBusy) = (null, false);
         if (error != null)
             TrackEvent.DownloadResError(_address, error);
         DownloadFileCompleted?.Invoke(this, error); // may begin the next one

@@ -8,8 +8,8 @@ public sealed class CameraDrag : Component
     /// <summary>The camera stands this far in front of the map.</summary>
     private const float Depth = -49f;
 
-    [Stored] private Vector2 bottomLeftLimit;
-    [Stored] private Vector2 topRightLimit;
+    [Stored] private Vector2 _bottomLeftLimit;
+    [Stored] private Vector2 _topRightLimit;
 
     /// <summary>The place under the finger; none after the map has been moved by something else.</summary>
     private Vector3? _dragOrigin;
@@ -45,12 +45,12 @@ public sealed class CameraDrag : Component
     {
         _isMove = true;
         float height = cam.OrthographicSize, width = height * cam.Aspect;
-        Vector2 size = topRightLimit - bottomLeftLimit;
-        float x = Hold(position.X, bottomLeftLimit.X + width, topRightLimit.X - width);
-        float y = Hold(position.Y, bottomLeftLimit.Y + height, topRightLimit.Y - height);
+        Vector2 size = _topRightLimit - _bottomLeftLimit;
+        float x = Hold(position.X, _bottomLeftLimit.X + width, _topRightLimit.X - width);
+        float y = Hold(position.Y, _bottomLeftLimit.Y + height, _topRightLimit.Y - height);
         cam.Transform.Position = new(x, y, Depth);
         HostLuaBridge.UpdateDragGuildLeague(
-            2f * width / size.X, 2f * height / size.Y, (x - bottomLeftLimit.X) / size.X, (y - bottomLeftLimit.Y) / size.Y);
+            2f * width / size.X, 2f * height / size.Y, (x - _bottomLeftLimit.X) / size.X, (y - _bottomLeftLimit.Y) / size.Y);
     }
 
     // A view larger than the map stays at its lower left corner.

@@ -5,25 +5,25 @@ namespace ClientOnly.Tools;
 /// <summary>A command with a field for each argument.</summary>
 public sealed class CheatItemInput : CheatItemBase
 {
-    [Stored] private Label title = null!;
-    [Stored] private Transform container = null!;
-    [Stored] private SceneObject inputPrefab = null!;
-    [Stored] private Button button = null!;
+    [Stored] private Label _title = null!;
+    [Stored] private Transform _container = null!;
+    [Stored] private SceneObject _inputPrefab = null!;
+    [Stored] private Button _button = null!;
 
     protected override void OnStarted()
     {
-        title.Text = Action.Name;
+        _title.Text = Action.Name;
         var fields = new InputField[Action.ArgTypes.Length];
         for (int i = 0; i < fields.Length; i++)
             fields[i] = AddField(i);
-        Label caption = button.SceneObject.GetComponentInChildren<Label>()!;
+        Label caption = _button.SceneObject.GetComponentInChildren<Label>()!;
         string usual = caption.Text;
-        button.Clicked = () => StartRoutine(Run(Array.ConvertAll(fields, static field => field.Text), caption, usual));
+        _button.Clicked = () => StartRoutine(Run(Array.ConvertAll(fields, static field => field.Text), caption, usual));
     }
 
     private InputField AddField(int index)
     {
-        SceneObject made = inputPrefab.Clone(container);
+        SceneObject made = _inputPrefab.Clone(_container);
         made.SetActive(true);
         var field = made.GetComponent<InputField>()!;
         ((Label)field.PlaceholderGraphic!).Text = $"{Action.ArgsNames[index]}({Action.ArgTypes[index].Name})";

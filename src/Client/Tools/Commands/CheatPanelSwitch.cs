@@ -3,16 +3,16 @@ namespace ClientOnly.Tools;
 /// <summary>A button that opens one of the panels beside it in place of the others, and closes it again.</summary>
 public sealed class CheatPanelSwitch : Component
 {
-    [Stored] private CheatActionPanel panel = null!;
+    [Stored] private CheatActionPanel _panel = null!;
 
     protected override void OnStarted() => GetComponent<Button>()!.Clicked = Press;
 
     private void Press()
     {
-        bool wasOpen = panel.SceneObject.ActiveSelf;
+        bool wasOpen = _panel.SceneObject.ActiveSelf;
         foreach (CheatActionPanel other in Transform.Root.SceneObject.GetComponentsInChildren<CheatActionPanel>())
             other.Close();
         if (!wasOpen)
-            panel.Show();
+            _panel.Show();
     }
 }

@@ -23,21 +23,21 @@ public partial class MapEditor
     /// <summary>The cell under the brush; below zero for none.</summary>
     public Vector2 currentMouseGridPos = new(-1f, -1f);
 
-    private readonly Mesh gridMesh = new("path cells");
+    private readonly Mesh _gridMesh = new("path cells");
 
     private void CreateGridMesh()
     {
         MeshRenderer renderer = SceneObject.AddComponent<MeshRenderer>();
-        renderer.Mesh = gridMesh;
+        renderer.Mesh = _gridMesh;
         renderer.SortingOrder = short.MaxValue;
     }
 
     protected override void OnLateFrame()
     {
-        gridMesh.Clear();
-        if (!showGrid || gridData == null || !mapDataEditor.IsValid())
+        _gridMesh.Clear();
+        if (!showGrid || _gridData == null || !mapDataEditor.IsValid())
             return;
-        DrawGrid(gridData);
+        DrawGrid(_gridData);
         if (isEditing && showBrushPreview && currentMouseGridPos is { X: >= 0f, Y: >= 0f })
             DrawBrushPreview();
     }
@@ -47,13 +47,13 @@ public partial class MapEditor
         for (int i = 0; i < cells.Length; i++)
         {
             bool isWalkable = (cells[i] & Node.Mask.Walk) != 0;
-            AddBox(new Vector2(i % colCount, i / colCount), Vector2.One, isWalkable ? walkableColor : blockedColor);
+            AddBox(new Vector2(i % _colCount, i / _colCount), Vector2.One, isWalkable ? walkableColor : blockedColor);
         }
         Color line = gridLineColor.WithAlpha(gridLineAlpha);
-        for (int col = 0; col <= colCount; col++)
-            AddBox(new Vector2(col - LineWidth / 2f, 0f), new Vector2(LineWidth, rowCount), line);
-        for (int row = 0; row <= rowCount; row++)
-            AddBox(new Vector2(0f, row - LineWidth / 2f), new Vector2(colCount, LineWidth), line);
+        for (int col = 0; col <= _colCount; col++)
+            AddBox(new Vector2(col - LineWidth / 2f, 0f), new Vector2(LineWidth, _rowCount), line);
+        for (int row = 0; row <= _rowCount; row++)
+            AddBox(new Vector2(0f, row - LineWidth / 2f), new Vector2(_colCount, LineWidth), line);
     }
 
     /// <summary>All cells of the brush, and a frame around the one in its middle.</summary>
@@ -75,17 +75,17 @@ public partial class MapEditor
     {
         Vector2 from = corner * mapDataEditor.GridSize;
         Vector2 to = (corner + size) * mapDataEditor.GridSize;
-        int first = gridMesh.Positions.Count;
+        int first = _gridMesh.Positions.Count;
         AddCorner(from.X, from.Y);
         AddCorner(from.X, to.Y);
         AddCorner(to.X, to.Y);
         AddCorner(to.X, from.Y);
-        gridMesh.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        _gridMesh.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
 
         void AddCorner(float x, float z)
         {
-            gridMesh.Positions.Add(new Vector3(x, 0f, z));
-            gridMesh.Colors.Add(color.Packed);
+            _gridMesh.Positions.Add(new Vector3(x, 0f, z));
+            _gridMesh.Colors.Add(color.Packed);
         }
     }
 }

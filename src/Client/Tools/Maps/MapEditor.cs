@@ -12,9 +12,9 @@ public partial class MapEditor : Component
     public MapDataEditor mapDataEditor = new();
     [Stored] public int brushSize = 1;
     [Stored] public BrushShape brushShape = BrushShape.Square;
-    private uint[]? gridData;
-    private int rowCount;
-    private int colCount;
+    private uint[]? _gridData;
+    private int _rowCount;
+    private int _colCount;
 
     public event Action? OnGridDataChanged;
 
@@ -32,12 +32,12 @@ public partial class MapEditor : Component
             Log.Warning("MapData无效，无法初始化网格");
             return;
         }
-        rowCount = mapDataEditor.GetRowCount();
-        colCount = mapDataEditor.GetColCount();
-        if (gridData?.Length == rowCount * colCount)
+        _rowCount = mapDataEditor.GetRowCount();
+        _colCount = mapDataEditor.GetColCount();
+        if (_gridData?.Length == _rowCount * _colCount)
             return;
-        gridData = new uint[rowCount * colCount];
-        Array.Fill(gridData, Node.Mask.Walk);
+        _gridData = new uint[_rowCount * _colCount];
+        Array.Fill(_gridData, Node.Mask.Walk);
     }
 
     public Vector2 WorldToGrid(Vector2 worldPos) =>
@@ -51,8 +51,8 @@ public partial class MapEditor : Component
     {
         int col = (int)gridPos.X;
         int row = (int)gridPos.Y;
-        index = row * colCount + col;
-        return gridData != null && row >= 0 && row < rowCount && col >= 0 && col < colCount;
+        index = row * _colCount + col;
+        return _gridData != null && row >= 0 && row < _rowCount && col >= 0 && col < _colCount;
     }
 
     public void SetGridWalkable(Vector2 gridPos, bool walkable)
@@ -60,14 +60,14 @@ public partial class MapEditor : Component
         if (!TryGetIndex(gridPos, out int index))
             return;
         if (walkable)
-            gridData![index] |= Node.Mask.Walk;
+            _gridData![index] |= Node.Mask.Walk;
         else
-            gridData![index] &= ~Node.Mask.Walk;
+            _gridData![index] &= ~Node.Mask.Walk;
         OnGridDataChanged?.Invoke();
     }
 
     public bool IsGridWalkable(Vector2 gridPos) =>
-        TryGetIndex(gridPos, out int index) && (gridData![index] & Node.Mask.Walk) != 0;
+        TryGetIndex(gridPos, out int index) && (_gridData![index] & Node.Mask.Walk) != 0;
 
     /// <summary>The cells under the brush, row by row.</summary>
     public List<Vector2> GetBrushCells(Vector2 centerGridPos)
@@ -113,25 +113,25 @@ public partial class MapEditor : Component
 
     private void Fill(uint mask)
     {
-        if (gridData == null)
+        if (_gridData == null)
             return;
-        Array.Fill(gridData, mask);
+        Array.Fill(_gridData, mask);
         OnGridDataChanged?.Invoke();
     }
 
-    public uint[]? GetGridDataCopy() => (uint[]?)gridData?.Clone();
+    public uint[]? GetGridDataCopy() => (uint[]?)_gridData?.Clone();
 
     /// <summary>Four bytes a cell, row by row.</summary>
     public byte[]? ExportGridData()
     {
-        if (gridData == null || gridData.Length == 0)
+        if (_gridData == null || _gridData.Length == 0)
         {
             Log.Warning("没有网格数据可导出");
             return null;
         }
-        var data = new byte[gridData.Length * sizeof(uint)];
-        for (int i = 0; i < gridData.Length; i++)
-            BinaryPrimitives.WriteUInt32LittleEndian(data.AsSpan(i * sizeof(uint)), gridData[i]);
+        var data = new byte[_gridData.Length * sizeof(uint)];
+        for (int i = 0; i < _gridData.Length; i++)
+            BinaryPrimitives.WriteUInt32LittleEndian(data.AsSpan(i * sizeof(uint)), _gridData[i]);
         return data;
     }
 
@@ -148,9 +148,9 @@ public partial class MapEditor : Component
             Log.Warning($"数据长度不匹配。期望: {expected}, 实际: {data.Length}");
             return;
         }
-        gridData = new uint[data.Length / sizeof(uint)];
-        for (int i = 0; i < gridData.Length; i++)
-            gridData[i] = BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(i * sizeof(uint)));
+        _gridData = new uint[data.Length / sizeof(uint)];
+        for (int i = 0; i < _gridData.Length; i++)
+            _gridData[i] = BinaryPrimitives.ReadUInt32LittleEndian(data.AsSpan(i * sizeof(uint)));
         OnGridDataChanged?.Invoke();
     }
 

@@ -3,7 +3,7 @@ namespace ClientOnly.Tools;
 /// <summary>Plays a video from the web on the picture of its own object.</summary>
 public sealed class MoviePlayer : Component
 {
-    private VideoPlayer m_VideoPlayer = null!;
+    private VideoPlayer _videoPlayer = null!;
 
     /// <summary>Tells the scripts that there are videos.</summary>
     public static bool Support => true;
@@ -27,17 +27,17 @@ public sealed class MoviePlayer : Component
     {
         if (!url.StartsWith("http", StringComparison.Ordinal))
             throw new NotSupportedException("not supported");
-        m_VideoPlayer.Loop = loop;
-        m_VideoPlayer.Prepare(url);
+        _videoPlayer.Loop = loop;
+        _videoPlayer.Prepare(url);
     }
 
-    public void Stop() => m_VideoPlayer.Stop();
+    public void Stop() => _videoPlayer.Stop();
 
     protected override void OnCreated()
     {
-        m_VideoPlayer = SceneObject.AddComponent<VideoPlayer>();
-        m_VideoPlayer.Prepared = OnPrepared;
-        m_VideoPlayer.EndReached = () => OnPlayCompleted?.Invoke();
+        _videoPlayer = SceneObject.AddComponent<VideoPlayer>();
+        _videoPlayer.Prepared = OnPrepared;
+        _videoPlayer.EndReached = () => OnPlayCompleted?.Invoke();
     }
 
     protected override void OnDisabled() => Stop();
@@ -45,8 +45,8 @@ public sealed class MoviePlayer : Component
     private void OnPrepared()
     {
         ReadyToPlayCall?.Invoke();
-        m_VideoPlayer.Muted = Muted;
-        m_VideoPlayer.Play();
-        SceneObject.GetOrAddComponent<RawImage>().Texture = m_VideoPlayer.Texture;
+        _videoPlayer.Muted = Muted;
+        _videoPlayer.Play();
+        SceneObject.GetOrAddComponent<RawImage>().Texture = _videoPlayer.Texture;
     }
 }

@@ -14,10 +14,10 @@ public sealed partial class AssetBridgeComponent
 
     /// <summary>The answer is the number by which the panel is closed.</summary>
     public int OpenUI(string assetName, string groupName, ScriptFunction? luaFunction, bool isLocalized, object? userData) =>
-        Open(groupName, AssetLoadInfo.Create(++m_LoadId, assetName, luaFunction, userData), isLocalized);
+        Open(groupName, AssetLoadInfo.Create(++_loadId, assetName, luaFunction, userData), isLocalized);
 
     public int OpenUI(string assetName, string groupName, Action<AssetLoadInfo>? callBack, bool isLocalized, object? userData) =>
-        Open(groupName, AssetLoadInfo.Create(++m_LoadId, assetName, callBack, userData), isLocalized);
+        Open(groupName, AssetLoadInfo.Create(++_loadId, assetName, callBack, userData), isLocalized);
 
     public void CloseUIForm(int serialId) => UIFramework.UI?.CloseUIForm(serialId);
 

@@ -7,29 +7,29 @@ public sealed partial class AssetBridgeComponent
 {
     private const int DownloadSeconds = 5, MostDownloadBytes = 4 << 20, MostDownloadPixels = 2048 * 2048;
 
-    private readonly AssetCacheHelper<Sprite> m_SpriteCacheHelper = new();
-    private readonly AssetCacheHelper<Material> m_MaterialCacheHelper = new();
-    private readonly AssetCacheHelper<SpriteSheet> m_SpriteAtlasCacheHelper = new();
+    private readonly AssetCacheHelper<Sprite> _spriteCacheHelper = new();
+    private readonly AssetCacheHelper<Material> _materialCacheHelper = new();
+    private readonly AssetCacheHelper<SpriteSheet> _spriteAtlasCacheHelper = new();
 
     /// <summary>Who waits for a picture from the web, by the number under which it was asked for.</summary>
-    private readonly Dictionary<int, Action<object>> DownloadImageDic = [];
+    private readonly Dictionary<int, Action<object>> _downloadImageDic = [];
 
     /// <param name="dynamicLoadParam">The part of the picture; empty for all of it, with this border.</param>
     public void LoadTexture2DToImageAsync(
         int instanceId, SceneObject target, string assetPath, Vector4 border, Action<AssetCache<Sprite>>? callBack,
         FloatDictionary dynamicLoadParam, bool isLocalized, bool releaseAndDestroy) =>
-        Request(m_SpriteCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy, asset =>
+        Request(_spriteCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy, asset =>
         {
             if (asset is Texture texture)
             {
-                m_SpriteCacheHelper.SetLoadAsset(assetPath, MakeSprite(assetPath, texture, border, dynamicLoadParam));
+                _spriteCacheHelper.SetLoadAsset(assetPath, MakeSprite(assetPath, texture, border, dynamicLoadParam));
                 return;
             }
             if (asset == null)
                 Log.Error("加载资源失败 LoadTexture2DToImageAsync:" + assetPath);
             else
                 Log.Warning("动态加载资源 无法转换为 Texture2D:" + assetPath);
-            Fail(m_SpriteCacheHelper, assetPath, asset);
+            Fail(_spriteCacheHelper, assetPath, asset);
         });
 
     /// <summary>The picture is loaded once for all who wait for it; each can stop waiting with <see cref="CancelDownloadImage"/>.</summary>
@@ -40,52 +40,52 @@ public sealed partial class AssetBridgeComponent
         if (string.IsNullOrEmpty(url))
             return;
         Action<object> wait = entry => callBack?.Invoke((AssetCache<Sprite>)entry);
-        DownloadImageDic[instanceId] = wait;
+        _downloadImageDic[instanceId] = wait;
         Action<AssetCache<Sprite>> listener = entry =>
         {
-            if (DownloadImageDic.GetValueOrDefault(instanceId) != wait)
+            if (_downloadImageDic.GetValueOrDefault(instanceId) != wait)
                 return;
-            DownloadImageDic.Remove(instanceId);
+            _downloadImageDic.Remove(instanceId);
             wait(entry);
         };
-        if (Share(m_SpriteCacheHelper, instanceId, target, url, listener))
+        if (Share(_spriteCacheHelper, instanceId, target, url, listener))
             return;
-        m_LoadId++;
-        m_SpriteCacheHelper.AddAsset(instanceId, target, url, static _ => { }, releaseAndDestroy: true)!.AddListener(listener);
+        _loadId++;
+        _spriteCacheHelper.AddAsset(instanceId, target, url, static _ => { }, releaseAndDestroy: true)!.AddListener(listener);
         Download(
-            url, texture => m_SpriteCacheHelper.SetLoadAsset(url, MakeSprite(url, texture, border, null), texture), () => m_SpriteCacheHelper.Fail(url));
+            url, texture => _spriteCacheHelper.SetLoadAsset(url, MakeSprite(url, texture, border, null), texture), () => _spriteCacheHelper.Fail(url));
     }
 
     /// <summary>Each path has a copy of its own.</summary>
     public void LoadNewMaterial(int instanceId, SceneObject target, string assetPath, Action<AssetCache<Material>>? callBack, bool isLocalized) =>
-        Request(m_MaterialCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: true, asset =>
+        Request(_materialCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: true, asset =>
         {
             if (asset is Material material)
             {
-                m_MaterialCacheHelper.SetLoadAsset(assetPath, new(material));
+                _materialCacheHelper.SetLoadAsset(assetPath, new(material));
                 return;
             }
             Log.Error("加载资源失败 LoadNewMaterial:" + assetPath);
-            Fail(m_MaterialCacheHelper, assetPath, asset);
+            Fail(_materialCacheHelper, assetPath, asset);
         });
 
     public void LoadAtlas(int instanceId, SceneObject target, string assetPath, Action<AssetCache<SpriteSheet>>? callBack, bool isLocalized) =>
-        Request(m_SpriteAtlasCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: false, asset =>
+        Request(_spriteAtlasCacheHelper, instanceId, target, assetPath, callBack, isLocalized, releaseAndDestroy: false, asset =>
         {
             if (asset != null)
             {
-                m_SpriteAtlasCacheHelper.SetLoadAsset(assetPath, asset as SpriteSheet);
+                _spriteAtlasCacheHelper.SetLoadAsset(assetPath, asset as SpriteSheet);
                 return;
             }
             Log.Error("加载资源失败 LoadAtlas:" + assetPath);
-            Fail(m_SpriteAtlasCacheHelper, assetPath, asset);
+            Fail(_spriteAtlasCacheHelper, assetPath, asset);
         });
 
-    public void RemoveTexture2D(int instanceId, string assetPath) => m_SpriteCacheHelper.RemoveAsset(instanceId, assetPath);
+    public void RemoveTexture2D(int instanceId, string assetPath) => _spriteCacheHelper.RemoveAsset(instanceId, assetPath);
 
-    public void RemoveNewMaterial(int instanceId, string assetPath) => m_MaterialCacheHelper.RemoveAsset(instanceId, assetPath);
+    public void RemoveNewMaterial(int instanceId, string assetPath) => _materialCacheHelper.RemoveAsset(instanceId, assetPath);
 
-    public void RemoveSpriteAtlasRef(int instanceId, string assetPath) => m_SpriteAtlasCacheHelper.RemoveAsset(instanceId, assetPath);
+    public void RemoveSpriteAtlasRef(int instanceId, string assetPath) => _spriteAtlasCacheHelper.RemoveAsset(instanceId, assetPath);
 
     /// <summary>The texture belongs to who gets it. A second request under the same number takes the place of the first.</summary>
     public void DownloadImage(int id, string url, Action<object> callBack)
@@ -93,20 +93,20 @@ public sealed partial class AssetBridgeComponent
         CancelDownloadImage(id);
         // the same function may be given again, so each request has a delegate of its own
         Action<object> wait = texture => callBack(texture);
-        DownloadImageDic[id] = wait;
+        _downloadImageDic[id] = wait;
         Download(url, texture =>
         {
-            if (DownloadImageDic.GetValueOrDefault(id) != wait)
+            if (_downloadImageDic.GetValueOrDefault(id) != wait)
             {
                 texture.Dispose();
                 return;
             }
-            DownloadImageDic.Remove(id);
+            _downloadImageDic.Remove(id);
             wait(texture);
         });
     }
 
-    public void CancelDownloadImage(int id) => DownloadImageDic.Remove(id);
+    public void CancelDownloadImage(int id) => _downloadImageDic.Remove(id);
 
     /// <summary>Addresses come from other players' profiles: a request takes only http and https, and a picture stays small.</summary>
     private static void Download(string url, Action<Texture> done, Action? failed = null)
@@ -131,7 +131,7 @@ public sealed partial class AssetBridgeComponent
     {
         if (string.IsNullOrEmpty(assetPath) || Share(cache, instanceId, target, assetPath, callBack))
             return;
-        m_LoadId++;
+        _loadId++;
         cache.AddAsset(instanceId, target, assetPath, completion, releaseAndDestroy)!.AddListener(callBack);
         // may answer at once
         AssetsFactory.Instance.LoadAssetAsync(assetPath, completion, isLocalized);

@@ -15,10 +15,10 @@ public sealed partial class AssetBridgeComponent : Component
 
     private const string TemplateEnding = ".prefab";
 
-    private AssetCache<TextRasterizer>? m_MainFont;
-    private SoundMediator? m_SoundMediator;
-    private float m_LastReleaseTime;
-    private int m_LoadId;
+    private AssetCache<TextRasterizer>? _mainFont;
+    private SoundMediator? _soundMediator;
+    private float _lastReleaseTime;
+    private int _loadId;
 
     /// <summary>Seconds between two looks for what nobody shows any more.</summary>
     public float AutoReleaseInterval => 5f;
@@ -26,7 +26,7 @@ public sealed partial class AssetBridgeComponent : Component
     /// <summary>Hears how the opening of panels ends.</summary>
     public bool Init { get; private set; }
 
-    public SoundMediator? SoundMediator => m_SoundMediator ??= HostLuaBridge.Facade?.RetrieveMediator<SoundMediator>();
+    public SoundMediator? SoundMediator => _soundMediator ??= HostLuaBridge.Facade?.RetrieveMediator<SoundMediator>();
 
     public string GetUIFormAsset(string name) => UIFormAssetPath + name + TemplateEnding;
 
@@ -47,24 +47,24 @@ public sealed partial class AssetBridgeComponent : Component
 
     public void Release()
     {
-        m_SpriteCacheHelper.Release();
-        m_MaterialCacheHelper.Release();
-        m_SpriteAtlasCacheHelper.Release();
+        _spriteCacheHelper.Release();
+        _materialCacheHelper.Release();
+        _spriteAtlasCacheHelper.Release();
     }
 
     public void ClearAssetCachePool()
     {
-        m_LastReleaseTime = Clock.Time;
-        m_SpriteCacheHelper.Clear();
-        m_MaterialCacheHelper.Clear();
-        m_SpriteAtlasCacheHelper.Clear();
+        _lastReleaseTime = Clock.Time;
+        _spriteCacheHelper.Clear();
+        _materialCacheHelper.Clear();
+        _spriteAtlasCacheHelper.Clear();
     }
 
     /// <summary>Lets go of everything; it can be used again afterwards.</summary>
     public void Shutdown()
     {
         UseMainFont(null);
-        m_SoundMediator = null;
+        _soundMediator = null;
         ClearAssetCachePool();
         HostLuaBridge.Facade?.RemoveEventListener(MEventType.OpenUIFormSuccess, OnOpenUISuccess);
         HostLuaBridge.Facade?.RemoveEventListener(MEventType.OpenUIFormFailure, OnOpenUIFailure);
@@ -93,7 +93,7 @@ public sealed partial class AssetBridgeComponent : Component
     public void LoadMainFont(string fontName)
     {
         string path = GetFontAsset(fontName);
-        m_LoadId++;
+        _loadId++;
         AssetsFactory.Instance.LoadAssetAsync(path, asset =>
         {
             var font = AssetCache<TextRasterizer>.Create(releaseAndDestroy: true);
@@ -104,7 +104,7 @@ public sealed partial class AssetBridgeComponent : Component
     }
 
     /// <summary>None before it has come.</summary>
-    public TextRasterizer? GetMainFont() => m_MainFont?.Asset;
+    public TextRasterizer? GetMainFont() => _mainFont?.Asset;
 
     /// <summary>Who gets the font gives it back with <see cref="AssetsFactory.UnloadAsset"/>; none when the file is something else.</summary>
     public void LoadFont(string fontName, Action<TextRasterizer?> callBack) =>
@@ -145,22 +145,22 @@ public sealed partial class AssetBridgeComponent : Component
 
     protected override void OnFrame()
     {
-        if (Clock.Time - m_LastReleaseTime < AutoReleaseInterval)
+        if (Clock.Time - _lastReleaseTime < AutoReleaseInterval)
             return;
         Release();
-        m_LastReleaseTime = Clock.Time;
+        _lastReleaseTime = Clock.Time;
     }
 
     private void UseMainFont(AssetCache<TextRasterizer>? font)
     {
         Platform.UseFont(font?.Asset);
-        ReferencePool.Release(m_MainFont);
-        m_MainFont = font;
+        ReferencePool.Release(_mainFont);
+        _mainFont = font;
     }
 
     private void Load(string path, string operation, string name, bool isLocalized, Action<object?> done)
     {
-        m_LoadId++;
+        _loadId++;
         AssetsFactory.Instance.LoadAssetAsync(path, asset =>
         {
             if (asset == null)

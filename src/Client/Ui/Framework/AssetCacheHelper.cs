@@ -6,26 +6,26 @@ namespace ClientOnly.UI;
 /// </summary>
 public sealed class AssetCacheHelper<T> where T : class
 {
-    private readonly Dictionary<string, AssetCache<T>> m_AssetCacheDic = new(10);
-    private readonly Dictionary<int, AssetCache<T>> m_AssetBindDic = new(10);
-    private readonly List<AssetCache<T>> m_WaitReleaseAssetList = [];
+    private readonly Dictionary<string, AssetCache<T>> _assetCacheDic = new(10);
+    private readonly Dictionary<int, AssetCache<T>> _assetBindDic = new(10);
+    private readonly List<AssetCache<T>> _waitReleaseAssetList = [];
 
     /// <summary>The entry of a path that is about to be loaded; none when there is one already.</summary>
     public AssetCache<T>? AddAsset(int instanceId, SceneObject holder, string? assetPath, Action<object?> completion, bool releaseAndDestroy)
     {
-        if (string.IsNullOrEmpty(assetPath) || m_AssetCacheDic.ContainsKey(assetPath))
+        if (string.IsNullOrEmpty(assetPath) || _assetCacheDic.ContainsKey(assetPath))
             return null;
         var entry = AssetCache<T>.Create(releaseAndDestroy);
         entry.Name = assetPath;
         entry.SetLoadCall(completion);
-        m_AssetCacheDic.Add(assetPath, entry);
+        _assetCacheDic.Add(assetPath, entry);
         TryAdd(entry, instanceId, holder);
         return entry;
     }
 
     public AssetCache<T>? GetAsset(int instanceId, string? assetPath, SceneObject holder)
     {
-        if (string.IsNullOrEmpty(assetPath) || !m_AssetCacheDic.TryGetValue(assetPath, out var entry))
+        if (string.IsNullOrEmpty(assetPath) || !_assetCacheDic.TryGetValue(assetPath, out var entry))
             return null;
         TryAdd(entry, instanceId, holder);
         return entry;
@@ -34,16 +34,16 @@ public sealed class AssetCacheHelper<T> where T : class
     /// <summary>The holder lets go of what it held.</summary>
     public void TryAdd(AssetCache<T> entry, int instanceId, SceneObject holder)
     {
-        if (m_AssetBindDic.Remove(instanceId, out var old))
+        if (_assetBindDic.Remove(instanceId, out var old))
             old.RemoveBindAsset(instanceId);
         entry.BindAsset(instanceId, holder);
-        m_AssetBindDic.Add(instanceId, entry);
+        _assetBindDic.Add(instanceId, entry);
     }
 
     /// <summary>The asset has come. If nobody wants it any more, or another one came first, what was made for it goes.</summary>
     public void SetLoadAsset(string? assetPath, T? asset, IDisposable? owned = null)
     {
-        if (string.IsNullOrEmpty(assetPath) || !m_AssetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
+        if (string.IsNullOrEmpty(assetPath) || !_assetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
             owned?.Dispose();
         else
             entry.Finish(asset, owned);
@@ -52,42 +52,42 @@ public sealed class AssetCacheHelper<T> where T : class
     /// <summary>The asset can't be had: who waits is forgotten, and the next who asks has it loaded anew.</summary>
     public void Fail(string assetPath)
     {
-        if (!m_AssetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
+        if (!_assetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
             return;
         foreach (int holder in entry.Holders)
-            m_AssetBindDic.Remove(holder);
-        m_AssetCacheDic.Remove(assetPath);
+            _assetBindDic.Remove(holder);
+        _assetCacheDic.Remove(assetPath);
         ReferencePool.Release(entry);
     }
 
     /// <summary>Drops what the holder holds, whatever its path.</summary>
     public void RemoveAsset(int instanceId, string? assetPath)
     {
-        if (!string.IsNullOrEmpty(assetPath) && m_AssetBindDic.Remove(instanceId, out var entry))
+        if (!string.IsNullOrEmpty(assetPath) && _assetBindDic.Remove(instanceId, out var entry))
             entry.RemoveBindAsset(instanceId);
     }
 
     public void Release()
     {
-        foreach (var entry in m_AssetCacheDic.Values)
+        foreach (var entry in _assetCacheDic.Values)
         {
             if (entry.Count == 0)
-                m_WaitReleaseAssetList.Add(entry);
+                _waitReleaseAssetList.Add(entry);
         }
-        foreach (var entry in m_WaitReleaseAssetList)
+        foreach (var entry in _waitReleaseAssetList)
         {
-            m_AssetCacheDic.Remove(entry.Name);
+            _assetCacheDic.Remove(entry.Name);
             ReferencePool.Release(entry);
         }
-        m_WaitReleaseAssetList.Clear();
+        _waitReleaseAssetList.Clear();
     }
 
     /// <summary>Everything, held or not.</summary>
     public void Clear()
     {
-        foreach (var entry in m_AssetCacheDic.Values)
+        foreach (var entry in _assetCacheDic.Values)
             ReferencePool.Release(entry);
-        m_AssetCacheDic.Clear();
-        m_AssetBindDic.Clear();
+        _assetCacheDic.Clear();
+        _assetBindDic.Clear();
     }
 }

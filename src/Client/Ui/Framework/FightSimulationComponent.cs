@@ -3,20 +3,20 @@ namespace ClientOnly.UI;
 /// <summary>Carries numbered messages with a text to the scripts, and to a listener of the host's.</summary>
 public sealed class FightSimulationComponent : Component
 {
-    private LuaCall? m_LuaCallBack;
-    private Action<int, string>? m_MsgHandle;
+    private LuaCall? _luaCallBack;
+    private Action<int, string>? _msgHandle;
 
-    public void SetCallBack(ScriptFunction? function) => m_LuaCallBack = (m_LuaCallBack ?? LuaCall.Create(null)) + function;
+    public void SetCallBack(ScriptFunction? function) => _luaCallBack = (_luaCallBack ?? LuaCall.Create(null)) + function;
 
     public void SendLuaMsg(int id, string text)
     {
-        if (m_LuaCallBack == null)
+        if (_luaCallBack == null)
             Log.Error("没有设置Lua回调");
         else
-            m_LuaCallBack.CallWith(id, text);
+            _luaCallBack.CallWith(id, text);
     }
 
-    public void SetMsgHandle(Action<int, string>? handler) => m_MsgHandle = handler;
+    public void SetMsgHandle(Action<int, string>? handler) => _msgHandle = handler;
 
-    public void SendMsg(int id, string text) => m_MsgHandle?.Invoke(id, text);
+    public void SendMsg(int id, string text) => _msgHandle?.Invoke(id, text);
 }

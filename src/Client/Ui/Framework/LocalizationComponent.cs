@@ -5,18 +5,18 @@ public sealed class LocalizationComponent
 {
     private const byte SimplifiedChinese = 8;
 
-    private readonly Dictionary<string, string> LocalizationDic = new(512);
+    private readonly Dictionary<string, string> _localizationDic = new(512);
 
     public byte CurrentLanguage { get; private set; } = SimplifiedChinese;
 
     /// <summary>Empty for a key without a text.</summary>
-    public string GetString(string? key) => string.IsNullOrEmpty(key) ? "" : LocalizationDic.GetValueOrDefault(key, "");
+    public string GetString(string? key) => string.IsNullOrEmpty(key) ? "" : _localizationDic.GetValueOrDefault(key, "");
 
     /// <summary>The first text of a key stays.</summary>
     public void AddRowData(string key, string text)
     {
         if (text.Length > 0)
-            LocalizationDic.TryAdd(key, text);
+            _localizationDic.TryAdd(key, text);
     }
 
     /// <summary>Another language begins without texts, until its file is read.</summary>
@@ -24,9 +24,9 @@ public sealed class LocalizationComponent
     {
         if ((byte)language == CurrentLanguage)
             return;
-        LocalizationDic.Clear();
+        _localizationDic.Clear();
         CurrentLanguage = (byte)language;
     }
 
-    public void Shutdown() => LocalizationDic.Clear();
+    public void Shutdown() => _localizationDic.Clear();
 }

@@ -3,21 +3,21 @@ namespace ClientOnly.UI;
 /// <summary>A function of the scripts that the interface calls back later. What fails in it is logged and goes no further.</summary>
 public sealed class LuaCall : IReference
 {
-    private ScriptFunction? m_luaFunction;
+    private ScriptFunction? _luaFunction;
 
     /// <summary>While off, no function of the scripts is called.</summary>
     public static bool EnableAllLuaCall { get; set; } = true;
 
     public bool EnableLuaCall { get; set; } = true;
 
-    public ScriptFunction? Get => m_luaFunction;
+    public ScriptFunction? Get => _luaFunction;
 
-    public bool IsEmpty => m_luaFunction == null;
+    public bool IsEmpty => _luaFunction == null;
 
     public static LuaCall Create(ScriptFunction? function)
     {
         var call = ReferencePool.Acquire<LuaCall>();
-        call.m_luaFunction = function;
+        call._luaFunction = function;
         call.EnableLuaCall = true;
         return call;
     }
@@ -25,7 +25,7 @@ public sealed class LuaCall : IReference
     /// <summary>Takes the function in place of the held one. The switch stays as it is.</summary>
     public static LuaCall operator +(LuaCall call, ScriptFunction? function)
     {
-        call.m_luaFunction = function;
+        call._luaFunction = function;
         return call;
     }
 
@@ -35,11 +35,11 @@ public sealed class LuaCall : IReference
     /// <summary>For calls in every frame: plain values make no garbage here.</summary>
     public void CallWith(params ReadOnlySpan<ScriptValue> arguments)
     {
-        if (!EnableLuaCall || !EnableAllLuaCall || m_luaFunction == null)
+        if (!EnableLuaCall || !EnableAllLuaCall || _luaFunction == null)
             return;
         try
         {
-            m_luaFunction.Call(arguments);
+            _luaFunction.Call(arguments);
         }
         catch (Exception error)
         {
@@ -56,6 +56,6 @@ public sealed class LuaCall : IReference
     public void Clear()
     {
         EnableLuaCall = true;
-        m_luaFunction = null;
+        _luaFunction = null;
     }
 }

@@ -5,33 +5,33 @@ public sealed class ScreenComponent : Component
 {
     private const float m_Interval = 1f;
 
-    private LuaCall? m_DpiChangeEvent;
-    private float m_LastTime;
+    private LuaCall? _dpiChangeEvent;
+    private float _lastTime;
 
     public int ScreenWidth { get; private set; }
 
     public int ScreenHeight { get; private set; }
 
     /// <summary>There is one at a time.</summary>
-    public void AddDpiChangeEventListener(ScriptFunction? function) => m_DpiChangeEvent = (m_DpiChangeEvent ?? new()) + function;
+    public void AddDpiChangeEventListener(ScriptFunction? function) => _dpiChangeEvent = (_dpiChangeEvent ?? new()) + function;
 
-    public void DispatchDpiChangeEvent() => m_DpiChangeEvent?.CallWith();
+    public void DispatchDpiChangeEvent() => _dpiChangeEvent?.CallWith();
 
     public void Shutdown()
     {
-        ReferencePool.Release(m_DpiChangeEvent);
-        m_DpiChangeEvent = null;
+        ReferencePool.Release(_dpiChangeEvent);
+        _dpiChangeEvent = null;
     }
 
     protected override void OnStarted() => (ScreenWidth, ScreenHeight) = (Platform.Window.Width, Platform.Window.Height);
 
     protected override void OnFrame()
     {
-        if (m_LastTime == 0f)
-            m_LastTime = Clock.Time;
-        if (Clock.Time - m_LastTime <= m_Interval)
+        if (_lastTime == 0f)
+            _lastTime = Clock.Time;
+        if (Clock.Time - _lastTime <= m_Interval)
             return;
-        m_LastTime = Clock.Time;
+        _lastTime = Clock.Time;
         if (ScreenWidth == Platform.Window.Width && ScreenHeight == Platform.Window.Height)
             return;
         (ScreenWidth, ScreenHeight) = (Platform.Window.Width, Platform.Window.Height);

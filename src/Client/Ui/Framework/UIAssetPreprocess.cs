@@ -7,8 +7,8 @@ public sealed class UIAssetPreprocess
 {
     private const float LongestWait = 5f;
 
-    private readonly Dictionary<int, PreprocessAsset> m_PreprocessAssetDict = [];
-    private Action? m_PreprocessFinishCallBack;
+    private readonly Dictionary<int, PreprocessAsset> _preprocessAssetDict = [];
+    private Action? _preprocessFinishCallBack;
     private Routine? _watchdog;
 
     /// <summary>Whether <see cref="ResetPreprocessAsset"/> keeps what was collected.</summary>
@@ -19,9 +19,9 @@ public sealed class UIAssetPreprocess
     /// <summary>The present set is complete.</summary>
     public bool m_PreprocessAssetFilish { get; set; }
 
-    public void SetPreprocessFinishCallBack(Action? callBack) => m_PreprocessFinishCallBack = callBack;
+    public void SetPreprocessFinishCallBack(Action? callBack) => _preprocessFinishCallBack = callBack;
 
-    public int GetNeedLoadAssetCount() => m_PreprocessAssetDict.Count;
+    public int GetNeedLoadAssetCount() => _preprocessAssetDict.Count;
 
     public void FindNeedPreprocessAsset()
     {
@@ -55,11 +55,11 @@ public sealed class UIAssetPreprocess
 
     public void AddToPreprocessAssetDict(SceneObject asset)
     {
-        if (m_PreprocessAssetDict.ContainsKey(asset.InstanceId))
+        if (_preprocessAssetDict.ContainsKey(asset.InstanceId))
             return;
         var record = ReferencePool.Acquire<PreprocessAsset>();
         record.gameObject = asset;
-        m_PreprocessAssetDict.Add(asset.InstanceId, record);
+        _preprocessAssetDict.Add(asset.InstanceId, record);
     }
 
     /// <summary>One of them is ready.</summary>
@@ -67,24 +67,24 @@ public sealed class UIAssetPreprocess
     {
         if (m_PreprocessAssetFilish)
             return;
-        if (m_PreprocessAssetDict.TryGetValue(asset.InstanceId, out var record))
+        if (_preprocessAssetDict.TryGetValue(asset.InstanceId, out var record))
         {
             if (record.isLoad)
                 return;
             record.isLoad = true;
         }
-        foreach (var other in m_PreprocessAssetDict.Values)
+        foreach (var other in _preprocessAssetDict.Values)
         {
             if (!other.isLoad)
                 return;
         }
-        m_PreprocessFinishCallBack?.Invoke();
+        _preprocessFinishCallBack?.Invoke();
         m_PreprocessAssetFilish = true;
     }
 
     public void FinishAllPreprocessAsset()
     {
-        foreach (var record in m_PreprocessAssetDict.Values.ToArray())
+        foreach (var record in _preprocessAssetDict.Values.ToArray())
             PreprocessAssetFilishCallBack(record.gameObject!);
         _watchdog?.Stop();
     }
@@ -95,9 +95,9 @@ public sealed class UIAssetPreprocess
         {
             ReleaseRecords();
         }
-        else if (m_PreprocessAssetDict.Count > 0)
+        else if (_preprocessAssetDict.Count > 0)
         {
-            foreach (var record in m_PreprocessAssetDict.Values)
+            foreach (var record in _preprocessAssetDict.Values)
             {
                 record.isLoad &= !record.IsShown;
                 Log.Info($"ResetPreprocessAsset:{record.gameObject!.Name}");
@@ -105,13 +105,13 @@ public sealed class UIAssetPreprocess
             StartWatchdog();
         }
         m_PreprocessAssetFilish = false;
-        return m_PreprocessAssetDict.Count;
+        return _preprocessAssetDict.Count;
     }
 
     /// <summary>Nothing is waited for, and nobody reports, until the next search.</summary>
     public void CleanPreprocessAsset()
     {
-        foreach (var record in m_PreprocessAssetDict.Values)
+        foreach (var record in _preprocessAssetDict.Values)
             StopListening(record.gameObject!);
         ReleaseRecords();
         m_PreprocessAssetFilish = false;
@@ -128,16 +128,16 @@ public sealed class UIAssetPreprocess
 
     private void ReleaseRecords()
     {
-        foreach (var record in m_PreprocessAssetDict.Values)
+        foreach (var record in _preprocessAssetDict.Values)
             ReferencePool.Release(record);
-        m_PreprocessAssetDict.Clear();
+        _preprocessAssetDict.Clear();
     }
 
     /// <summary>A picture that others show as well was there before anybody listened.</summary>
     private IEnumerator ReportShown()
     {
         yield return Wait.EndOfFrame;
-        foreach (var asset in m_PreprocessAssetDict.Values.Select(static record => record.gameObject!).ToArray())
+        foreach (var asset in _preprocessAssetDict.Values.Select(static record => record.gameObject!).ToArray())
         {
             if (asset.Alive() && (asset.GetComponent<UiImage>() is { ShowsDynamicLoad: true } || asset.GetComponent<UiRawImage>() is { ShowsDynamicLoad: true }))
                 PreprocessAssetFilishCallBack(asset);
@@ -154,7 +154,7 @@ public sealed class UIAssetPreprocess
     private IEnumerator Watch()
     {
         yield return Wait.RealSeconds(LongestWait);
-        var late = m_PreprocessAssetDict.Values.Where(static record => !record.isLoad).Select(static record => record.gameObject!).ToArray();
+        var late = _preprocessAssetDict.Values.Where(static record => !record.isLoad).Select(static record => record.gameObject!).ToArray();
         foreach (var asset in late)
         {
             if (asset.Alive() && asset.ActiveInHierarchy)

@@ -3,11 +3,11 @@ namespace ClientOnly.UI;
 /// <summary>One piece of interface that is lent out: its object and what it does.</summary>
 public sealed class UISubjoin
 {
-    private readonly Transform m_PoolRoot;
+    private readonly Transform _poolRoot;
 
     public UISubjoin(int id, string assetName, SceneObject instance, SceneObject groupRoot)
     {
-        (Id, AssetName, Instance, m_PoolRoot) = (id, assetName, instance, groupRoot.Transform);
+        (Id, AssetName, Instance, _poolRoot) = (id, assetName, instance, groupRoot.Transform);
         instance.SetActive(false);
         Logic = AddLogic(groupRoot.Name + "Logic");
     }
@@ -35,8 +35,8 @@ public sealed class UISubjoin
         IdleSince = Clock.Time;
         if (Instance.Alive())
         {
-            if (m_PoolRoot.Alive())
-                Instance.Transform.SetParent(m_PoolRoot);
+            if (_poolRoot.Alive())
+                Instance.Transform.SetParent(_poolRoot);
             Instance.SetActive(false);
         }
         Logic?.OnUnspawn();

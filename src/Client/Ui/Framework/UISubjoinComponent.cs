@@ -5,10 +5,10 @@ public sealed class UISubjoinComponent : Component
 {
     private const int Refused = -1;
 
-    private readonly Dictionary<int, LuaCall> m_LoadCache = new(10);
-    private readonly Dictionary<int, Action<IUISubjoinLogic?>?> m_LoadCacheHost = new(10);
-    private readonly Dictionary<int, UISubjoin> m_UISubjoinDic = new(10);
-    private int m_UISubjoinId;
+    private readonly Dictionary<int, LuaCall> _loadCache = new(10);
+    private readonly Dictionary<int, Action<IUISubjoinLogic?>?> _loadCacheHost = new(10);
+    private readonly Dictionary<int, UISubjoin> _uiSubjoinDic = new(10);
+    private int _uiSubjoinId;
 
     [Stored] public int AutoReleaseInterval { get; set; } = 60;
 
@@ -36,7 +36,7 @@ public sealed class UISubjoinComponent : Component
     {
         if (UIFramework.Instance?.State != UIFramework.UIFrameworkState.Runtime || FindGroup(assetPath, group) is not { } setting)
             return Refused;
-        m_LoadCache.Add(++m_UISubjoinId, LuaCall.Create(luaFunction));
+        _loadCache.Add(++_uiSubjoinId, LuaCall.Create(luaFunction));
         return Load(assetPath!, setting);
     }
 
@@ -44,7 +44,7 @@ public sealed class UISubjoinComponent : Component
     {
         if (FindGroup(assetPath, group) is not { } setting)
             return Refused;
-        m_LoadCacheHost.Add(++m_UISubjoinId, callBack);
+        _loadCacheHost.Add(++_uiSubjoinId, callBack);
         return Load(assetPath!, setting);
     }
 
@@ -52,7 +52,7 @@ public sealed class UISubjoinComponent : Component
     public void RemoveUISubjoin(int id)
     {
         RemoveLoadCache(id);
-        if (m_UISubjoinDic.Remove(id, out var piece))
+        if (_uiSubjoinDic.Remove(id, out var piece))
             UISubjoinPool.Unspawn(piece);
     }
 
@@ -61,11 +61,11 @@ public sealed class UISubjoinComponent : Component
     public void ReleaseAll(bool immediately)
     {
         UISubjoinPool.ReleaseAllUnused();
-        m_UISubjoinDic.Clear();
-        m_LoadCacheHost.Clear();
-        foreach (var call in m_LoadCache.Values)
+        _uiSubjoinDic.Clear();
+        _loadCacheHost.Clear();
+        foreach (var call in _loadCache.Values)
             ReferencePool.Release(call);
-        m_LoadCache.Clear();
+        _loadCache.Clear();
     }
 
     public void Shutdown() => ReleaseAll(immediately: true);
@@ -95,7 +95,7 @@ public sealed class UISubjoinComponent : Component
 
     private int Load(string assetPath, SubjoinGroupSetting group)
     {
-        int id = m_UISubjoinId;
+        int id = _uiSubjoinId;
         if (UISubjoinPool.Spawn(assetPath) is { } idle)
             HandOut(id, idle);
         else
@@ -116,7 +116,7 @@ public sealed class UISubjoinComponent : Component
         }
         var piece = new UISubjoin(id, assetPath, template.Instantiate(group.Root!.Transform), group.Root);
         UISubjoinPool.Register(piece);
-        if (m_LoadCache.ContainsKey(id) || m_LoadCacheHost.ContainsKey(id))
+        if (_loadCache.ContainsKey(id) || _loadCacheHost.ContainsKey(id))
             HandOut(id, piece);
         else
             UISubjoinPool.Unspawn(piece);
@@ -124,18 +124,18 @@ public sealed class UISubjoinComponent : Component
 
     private void HandOut(int id, UISubjoin piece)
     {
-        m_UISubjoinDic.Add(id, piece);
-        if (m_LoadCache.TryGetValue(id, out var call))
+        _uiSubjoinDic.Add(id, piece);
+        if (_loadCache.TryGetValue(id, out var call))
             call.CallWith(ScriptValue.Host(piece.Logic));
-        else if (m_LoadCacheHost.TryGetValue(id, out var callBack))
+        else if (_loadCacheHost.TryGetValue(id, out var callBack))
             callBack?.Invoke(piece.Logic);
         RemoveLoadCache(id);
     }
 
     private void RemoveLoadCache(int id)
     {
-        if (m_LoadCache.Remove(id, out var call))
+        if (_loadCache.Remove(id, out var call))
             ReferencePool.Release(call);
-        m_LoadCacheHost.Remove(id);
+        _loadCacheHost.Remove(id);
     }
 }

@@ -6,7 +6,7 @@ namespace ClientOnly.UI;
 public sealed class UISubjoinEffectLogic : UISubjoinLogicBase
 {
     private readonly AuthoredOrders _orders = new(withGroups: false);
-    private Routine? m_DelayPlayRoutine;
+    private Routine? _delayPlayRoutine;
 
     public override void Create(int id) => FindNeedRefreshDepthChild();
 
@@ -35,8 +35,8 @@ public sealed class UISubjoinEffectLogic : UISubjoinLogicBase
         if (!SceneObject.Alive())
             return;
         SceneObject.SetActive(false);
-        m_DelayPlayRoutine?.Stop();
-        m_DelayPlayRoutine = RoutineRunner.Main.Start(ShowAtEndOfFrame());
+        _delayPlayRoutine?.Stop();
+        _delayPlayRoutine = RoutineRunner.Main.Start(ShowAtEndOfFrame());
     }
 
     public override void OnUnspawn() => StopReplay();
@@ -48,14 +48,14 @@ public sealed class UISubjoinEffectLogic : UISubjoinLogicBase
     private IEnumerator ShowAtEndOfFrame()
     {
         yield return Wait.EndOfFrame;
-        m_DelayPlayRoutine = null;
+        _delayPlayRoutine = null;
         if (SceneObject.Alive())
             SceneObject.SetActive(true);
     }
 
     private void StopReplay()
     {
-        m_DelayPlayRoutine?.Stop();
-        m_DelayPlayRoutine = null;
+        _delayPlayRoutine?.Stop();
+        _delayPlayRoutine = null;
     }
 }

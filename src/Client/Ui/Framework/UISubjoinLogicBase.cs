@@ -3,16 +3,16 @@ namespace ClientOnly.UI;
 /// <summary>A lent piece of interface that scripts treat like any widget.</summary>
 public class UISubjoinLogicBase : IUISubjoinLogic, IUiBase
 {
-    private UiDictionary? m_Dict;
-    private UiBase? m_UIBase;
+    private UiDictionary? _dict;
+    private UiBase? _uiBase;
 
     /// <summary>Kept for the scripts.</summary>
     public int Id { get; set; }
 
-    public UiBase UIBase => m_UIBase ??= SceneObject.GetOrAddComponent<UiBase>();
+    public UiBase UIBase => _uiBase ??= SceneObject.GetOrAddComponent<UiBase>();
 
     /// <summary>Its named parts, if it has any.</summary>
-    public UiDictionary? Dict => m_Dict ??= GetComponent<UiDictionary>();
+    public UiDictionary? Dict => _dict ??= GetComponent<UiDictionary>();
 
     public SceneObject? Get(string name) => Dict?.Get(name);
 

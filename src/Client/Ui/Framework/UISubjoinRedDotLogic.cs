@@ -7,7 +7,7 @@ public sealed class UISubjoinRedDotLogic : UISubjoinLogicBase
 {
     private const int NewMark = 1;
 
-    private UiImage? m_RedDotImg, m_NewImg;
+    private UiImage? _redDotImg, _newImg;
 
     /// <param name="pos">1 to 4: top left, top right, bottom left, bottom right; otherwise the template's own anchors hold.</param>
     /// <param name="sortingOrder">It is drawn with its parent; scripts give it.</param>
@@ -28,10 +28,10 @@ public sealed class UISubjoinRedDotLogic : UISubjoinLogicBase
         if (corner is { } anchor)
             UIBase.SetAnchor(anchor.X, anchor.Y, anchor.X, anchor.Y);
         UIBase.SetAnchoredPositionXY(x, y);
-        m_RedDotImg = Get<UiImage>("m_RedDot");
-        m_NewImg = Get<UiImage>("m_New");
-        m_RedDotImg?.RestoreMaterial();
-        m_NewImg?.RestoreMaterial();
+        _redDotImg = Get<UiImage>("m_RedDot");
+        _newImg = Get<UiImage>("m_New");
+        _redDotImg?.RestoreMaterial();
+        _newImg?.RestoreMaterial();
         SetStyle(0);
         return UIBase;
     }
@@ -39,11 +39,11 @@ public sealed class UISubjoinRedDotLogic : UISubjoinLogicBase
     /// <param name="style">1 for the mark of something new; otherwise the red dot.</param>
     public void SetStyle(int style)
     {
-        m_RedDotImg?.SceneObject.SetActive(style != NewMark);
-        m_NewImg?.SceneObject.SetActive(style == NewMark);
+        _redDotImg?.SceneObject.SetActive(style != NewMark);
+        _newImg?.SceneObject.SetActive(style == NewMark);
     }
 
-    public UiImage? GetRedDot() => m_RedDotImg;
+    public UiImage? GetRedDot() => _redDotImg;
 
-    public UiImage? GetNew() => m_NewImg;
+    public UiImage? GetNew() => _newImg;
 }

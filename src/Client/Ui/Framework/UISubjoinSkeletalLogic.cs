@@ -5,16 +5,16 @@ public sealed class UISubjoinSkeletalLogic : UISubjoinLogicBase
 {
     private const string Idle = "idle";
 
-    private Animator? m_Skeletal;
-    private LuaCall? m_AnimationComplete;
+    private Animator? _skeletal;
+    private LuaCall? _animationComplete;
 
     public override void Create(int id)
     {
-        m_Skeletal = SceneObject.GetComponentInChildren<Animator>(includeInactive: true);
-        if (m_Skeletal == null)
+        _skeletal = SceneObject.GetComponentInChildren<Animator>(includeInactive: true);
+        if (_skeletal == null)
             return;
-        m_Skeletal.Ended += _ => Complete(0f);
-        m_Skeletal.KeepsState = m_Skeletal.Enabled = true;
+        _skeletal.Ended += _ => Complete(0f);
+        _skeletal.KeepsState = _skeletal.Enabled = true;
         Play(Idle, loop: true, startAtFirstFrame: false);
     }
 
@@ -24,7 +24,7 @@ public sealed class UISubjoinSkeletalLogic : UISubjoinLogicBase
     /// <param name="startAtFirstFrame">It always does; scripts give it.</param>
     public void Play(string name, bool loop, bool startAtFirstFrame)
     {
-        if (m_Skeletal != null && m_Skeletal.Play(name, loop: loop))
+        if (_skeletal != null && _skeletal.Play(name, loop: loop))
             return;
         if (!loop)
             Scheduler.Instance.DelayCall(0f, Complete);
@@ -32,7 +32,7 @@ public sealed class UISubjoinSkeletalLogic : UISubjoinLogicBase
 
     /// <summary>The last one given is called whenever an animation ends, for one that loops each time.</summary>
     public void SetCompleteCallback(ScriptFunction? function) =>
-        m_AnimationComplete = (m_AnimationComplete ?? LuaCall.Create(null)) + function;
+        _animationComplete = (_animationComplete ?? LuaCall.Create(null)) + function;
 
     public void SetGrey(bool grey)
     {
@@ -42,11 +42,11 @@ public sealed class UISubjoinSkeletalLogic : UISubjoinLogicBase
 
     public override void OnUnspawn()
     {
-        ReferencePool.Release(m_AnimationComplete);
-        m_AnimationComplete = null;
+        ReferencePool.Release(_animationComplete);
+        _animationComplete = null;
     }
 
     public override void Release(bool isShutdown) => OnUnspawn();
 
-    private void Complete(float elapsed) => m_AnimationComplete?.CallWith();
+    private void Complete(float elapsed) => _animationComplete?.CallWith();
 }

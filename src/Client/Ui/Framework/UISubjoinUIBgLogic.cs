@@ -8,27 +8,27 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
     private const int DepthBelowPanel = 9;
     private const float FadeSeconds = 0.3f;
 
-    private UiButton? m_Button;
-    private UiText? m_HintText;
+    private UiButton? _button;
+    private UiText? _hintText;
 
     /// <summary>Up to 255.</summary>
-    private float m_MaxMaskAlpha;
+    private float _maxMaskAlpha;
 
     public override void Create(int id)
     {
-        m_Button = GetComponent<UiButton>();
-        m_HintText = SceneObject.GetComponentInChildren<UiText>(includeInactive: true);
-        m_HintText?.SetText("");
+        _button = GetComponent<UiButton>();
+        _hintText = SceneObject.GetComponentInChildren<UiText>(includeInactive: true);
+        _hintText?.SetText("");
     }
 
     public void Init(Transform targetUI, int sortingOrder, string layerName, int maskAlpha)
     {
-        m_MaxMaskAlpha = maskAlpha;
+        _maxMaskAlpha = maskAlpha;
         int place = targetUI.SiblingIndex;
         PlaceBelow(targetUI.Parent);
         Transform.SetSiblingIndex(place);
         UpdateLayer(sortingOrder, layerName);
-        m_Button ??= SceneObject.GetOrAddComponent<UiButton>();
+        _button ??= SceneObject.GetOrAddComponent<UiButton>();
         UIBase.SetSize(GameGlobalSetting.DesignWidth, GameGlobalSetting.DesignHeight);
         CoverScreen();
         SceneObject.SetLayerOfTree(targetUI.SceneObject.Layer);
@@ -42,7 +42,7 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
 
     public void Show(bool useFade)
     {
-        float alpha = m_MaxMaskAlpha / 255f;
+        float alpha = _maxMaskAlpha / 255f;
         var surface = SceneObject.GetOrAddComponent<UiImage>();
         surface.Color = Color.Black.WithAlpha(useFade ? 0f : alpha);
         SetActive(true);
@@ -52,18 +52,18 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
 
     public void InitText(string hintTextId, bool show, Vector3 position)
     {
-        if (m_HintText == null)
+        if (_hintText == null)
             return;
         if (!show)
         {
-            m_HintText.SetText("");
+            _hintText.SetText("");
             return;
         }
-        m_HintText.SetLocalizationText(hintTextId);
-        m_HintText.Transform.LocalPosition = position;
+        _hintText.SetLocalizationText(hintTextId);
+        _hintText.Transform.LocalPosition = position;
     }
 
-    public void SetBackgrounpOnClick(Action call) => m_Button?.SetClickListener(call);
+    public void SetBackgrounpOnClick(Action call) => _button?.SetClickListener(call);
 
     protected override void OnEnabled()
     {

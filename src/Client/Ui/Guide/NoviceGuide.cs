@@ -12,10 +12,10 @@ public sealed class NoviceGuide : Component, IPointerClick
 
     private readonly List<PointerHit> _hits = [];
     private Canvas? _canvas;
-    private Material? mask;
-    private Transform? target, clickTarget;
-    private Vector2 center, size, offset, scale;
-    private int power;
+    private Material? _mask;
+    private Transform? _target, _clickTarget;
+    private Vector2 _center, _size, _offset, _scale;
+    private int _power;
 
     /// <summary>Called after each click, with the shown thing when it was that.</summary>
     public Action<Transform?>? onGuideClick { get; set; }
@@ -35,15 +35,15 @@ public sealed class NoviceGuide : Component, IPointerClick
     /// <param name="scale">The hole's size; -1 takes the target's.</param>
     public void Init(Transform target, int power, Vector2 offset, Vector2 scale, Transform? clickTarget)
     {
-        (this.target, this.power, this.offset, this.scale, this.clickTarget) = (target, power, offset, scale, clickTarget);
+        (_target, _power, _offset, _scale, _clickTarget) = (target, power, offset, scale, clickTarget);
         FindHole();
-        if (mask != null)
+        if (_mask != null)
         {
             ShowHole();
-            mask.SetFloat("_Width", size.X);
-            mask.SetFloat("_Height", size.Y);
-            mask.SetFloat("_Power", power);
-            mask.SetFloat("_StartTime", Clock.Time);
+            _mask.SetFloat("_Width", _size.X);
+            _mask.SetFloat("_Height", _size.Y);
+            _mask.SetFloat("_Power", power);
+            _mask.SetFloat("_StartTime", Clock.Time);
         }
         PlaceFrame();
     }
@@ -67,8 +67,8 @@ public sealed class NoviceGuide : Component, IPointerClick
             if (stop)
                 Log.Info("延迟等待剧情界面");
             else
-                PointerEvents.Click(clickTarget!.SceneObject, e);
-            onGuideClick?.Invoke(target);
+                PointerEvents.Click(_clickTarget!.SceneObject, e);
+            onGuideClick?.Invoke(_target);
             return;
         }
         onGuideClick?.Invoke(null);
@@ -78,13 +78,13 @@ public sealed class NoviceGuide : Component, IPointerClick
     {
         (effect, raycast, select) = (Transform.Find("effect"), Transform.Find("raycast"), Transform.Find("select"));
         if (raycast?.SceneObject.GetComponent<Graphic>() is { } graphic)
-            graphic.Material = mask = graphic.Material == null ? new() : new(graphic.Material);
+            graphic.Material = _mask = graphic.Material == null ? new() : new(graphic.Material);
         _canvas = (GameGlobalSetting.UIRoot?.SceneObject ?? SceneObject).GetComponentInParent<Canvas>()?.Outermost;
     }
 
     protected override void OnLateFrame()
     {
-        if (!target.Alive())
+        if (!_target.Alive())
             return;
         FindHole();
         ShowHole();
@@ -92,35 +92,35 @@ public sealed class NoviceGuide : Component, IPointerClick
     }
 
     /// <summary>The picture or text on a toggle counts as the toggle.</summary>
-    private bool IsClickTarget(Transform hit) => clickTarget.Alive() &&
-        (hit == clickTarget || (hit.Parent == clickTarget && clickTarget.SceneObject.GetComponent<Toggle>() != null));
+    private bool IsClickTarget(Transform hit) => _clickTarget.Alive() &&
+        (hit == _clickTarget || (hit.Parent == _clickTarget && _clickTarget.SceneObject.GetComponent<Toggle>() != null));
 
     private void FindHole()
     {
-        if (_canvas == null || target is not RectTransform rect)
+        if (_canvas == null || _target is not RectTransform rect)
             return;
         Span<Vector3> corners = stackalloc Vector3[4];
         rect.GetWorldCorners(corners);
         Vector2 min = WorldToScreenPoint(_canvas, corners[0]), max = WorldToScreenPoint(_canvas, corners[2]);
-        center = (min + max) / 2f;
-        size = new(scale.X == OwnSize ? max.X - min.X : scale.X, scale.Y == OwnSize ? max.Y - min.Y : scale.Y);
+        _center = (min + max) / 2f;
+        _size = new(_scale.X == OwnSize ? max.X - min.X : _scale.X, _scale.Y == OwnSize ? max.Y - min.Y : _scale.Y);
     }
 
     private void ShowHole()
     {
-        mask?.SetVector("_Center", new(center, 0f, 0f));
-        mask?.SetVector("_COffset", default);
+        _mask?.SetVector("_Center", new(_center, 0f, 0f));
+        _mask?.SetVector("_COffset", default);
     }
 
     private void PlaceFrame()
     {
         if (select is not RectTransform frame)
             return;
-        if (scale.LengthSquared() >= 1e-10f)
+        if (_scale.LengthSquared() >= 1e-10f)
         {
-            frame.SizeDelta = size;
-            frame.Position = TransformUtils.LocalToWorldPos(target!, new(offset, 0f));
+            frame.SizeDelta = _size;
+            frame.Position = TransformUtils.LocalToWorldPos(_target!, new(_offset, 0f));
         }
-        frame.SceneObject.SetActive(power > 0);
+        frame.SceneObject.SetActive(_power > 0);
     }
 }

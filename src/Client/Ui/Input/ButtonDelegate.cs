@@ -6,8 +6,8 @@ public sealed class ButtonDelegate : Component, IPointerPress, IPointerRelease, 
     private const float LongPress = 0.5f;
     private const float PressedSize = 0.95f;
 
-    private float timer;
-    private bool onPress, onLongPress;
+    private float _timer;
+    private bool _onPress, _onLongPress;
 
     public Action<Transform>? OnButtonDown { get; set; }
 
@@ -24,7 +24,7 @@ public sealed class ButtonDelegate : Component, IPointerPress, IPointerRelease, 
 
     public void OnPointerPress(PointerData e)
     {
-        (timer, onPress, onLongPress) = (0f, true, false);
+        (_timer, _onPress, _onLongPress) = (0f, true, false);
         Transform.LocalScale = new Vector3(PressedSize);
         OnButtonDown?.Invoke(Transform);
     }
@@ -32,31 +32,31 @@ public sealed class ButtonDelegate : Component, IPointerPress, IPointerRelease, 
     public void OnPointerRelease(PointerData e)
     {
         Transform.LocalScale = Vector3.One;
-        if (!onPress)
+        if (!_onPress)
             return;
-        onPress = false;
+        _onPress = false;
         OnButtonUp?.Invoke(Transform);
-        if (timer < LongPress)
+        if (_timer < LongPress)
             OnClick?.Invoke(Transform);
     }
 
     public void OnPointerExit(PointerData e)
     {
         Transform.LocalScale = Vector3.One;
-        if (!onPress)
+        if (!_onPress)
             return;
-        onPress = false;
+        _onPress = false;
         OnOutOfButton?.Invoke(Transform);
     }
 
     protected override void OnFrame()
     {
-        if (!onPress || onLongPress)
+        if (!_onPress || _onLongPress)
             return;
-        timer += Clock.DeltaTime;
-        if (timer < LongPress)
+        _timer += Clock.DeltaTime;
+        if (_timer < LongPress)
             return;
-        onLongPress = true;
+        _onLongPress = true;
         OnLongPress?.Invoke(Transform);
     }
 }

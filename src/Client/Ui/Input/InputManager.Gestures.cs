@@ -13,19 +13,19 @@ public sealed partial class InputManager
     private const float WheelStep = 0.1f;
 
     private readonly List<Touch> _fingers = [];
-    private bool m_isTouch, m_isMove, m_isScale, m_hasSendLongPress, m_dontResponseClick, m_isClicked;
-    private float m_timer, m_clickTimer;
-    private Vector2 m_lastClickPos, m_pointPos, m_realPos;
+    private bool _isTouch, _isMove, _isScale, _hasSendLongPress, _dontResponseClick, _isClicked;
+    private float _timer, _clickTimer;
+    private Vector2 _lastClickPos, _pointPos, _realPos;
 
     /// <summary>The step, and how far the fingers are apart.</summary>
-    private Vector2 m_scaleDelta;
+    private Vector2 _scaleDelta;
 
     /// <summary>The second finger as it last was while there were two.</summary>
-    private Touch m_touchScale;
+    private Touch _touchScale;
 
     private void OnUpdate(float elapsed)
     {
-        if (!m_active)
+        if (!_active)
             return;
         _fingers.Clear();
         var touches = Platform.Input.Touches;
@@ -45,18 +45,18 @@ public sealed partial class InputManager
 
     private void StepMouse()
     {
-        m_dontResponseClick = false;
+        _dontResponseClick = false;
         var input = Platform.Input;
         if (input.WasMousePressed(0))
             Begin(input.MousePosition, 0);
-        if (m_isTouch && input.IsMouseDown(0))
+        if (_isTouch && input.IsMouseDown(0))
             Hold(input.MousePosition);
-        if (m_isTouch && input.WasMouseReleased(0))
+        if (_isTouch && input.WasMouseReleased(0))
             End(input.MousePosition);
         if (input.Wheel.Y == 0f)
             return;
-        m_scaleDelta.X = input.Wheel.Y * WheelStep;
-        Send(InputType.OnScale, m_scaleDelta);
+        _scaleDelta.X = input.Wheel.Y * WheelStep;
+        Send(InputType.OnScale, _scaleDelta);
     }
 
     private void StepFingers()
@@ -66,19 +66,19 @@ public sealed partial class InputManager
         {
             if (touch.Phase == TouchPhase.Began)
                 Begin(touch.Position, touch.FingerId);
-            else if (m_isTouch && touch.Phase is TouchPhase.Stationary or TouchPhase.Moved)
+            else if (_isTouch && touch.Phase is TouchPhase.Stationary or TouchPhase.Moved)
                 Hold(touch.Position);
-            else if (m_isTouch)
+            else if (_isTouch)
                 End(touch.Position);
         }
         else if (_fingers.Count == 2)
         {
-            m_dontResponseClick = true;
-            m_touchScale = _fingers[1];
-            if (m_touchScale.Phase == TouchPhase.Began)
+            _dontResponseClick = true;
+            _touchScale = _fingers[1];
+            if (_touchScale.Phase == TouchPhase.Began)
             {
-                m_scaleDelta.Y = Vector2.Distance(touch.Position, m_touchScale.Position);
-                m_isScale = true;
+                _scaleDelta.Y = Vector2.Distance(touch.Position, _touchScale.Position);
+                _isScale = true;
             }
         }
         Pinch(touch);
@@ -86,77 +86,77 @@ public sealed partial class InputManager
 
     private void Pinch(Touch touch)
     {
-        if (!m_isScale)
+        if (!_isScale)
             return;
-        if (m_scaleDelta.Y > 0f && (touch.Phase == TouchPhase.Moved || m_touchScale.Phase == TouchPhase.Moved))
+        if (_scaleDelta.Y > 0f && (touch.Phase == TouchPhase.Moved || _touchScale.Phase == TouchPhase.Moved))
         {
-            float distance = Vector2.Distance(touch.Position, m_touchScale.Position);
-            m_scaleDelta = new(distance / m_scaleDelta.Y - 1f, distance);
-            Send(InputType.OnScale, m_scaleDelta);
+            float distance = Vector2.Distance(touch.Position, _touchScale.Position);
+            _scaleDelta = new(distance / _scaleDelta.Y - 1f, distance);
+            Send(InputType.OnScale, _scaleDelta);
         }
-        m_isScale = !IsOver(touch) && !IsOver(m_touchScale);
+        _isScale = !IsOver(touch) && !IsOver(_touchScale);
     }
 
     private static bool IsOver(Touch touch) => touch.Phase is TouchPhase.Ended or TouchPhase.Canceled;
 
     private void Begin(Vector2 position, int finger)
     {
-        (m_isTouch, m_isMove, m_hasSendLongPress) = (true, false, false);
-        (m_pointPos, m_timer) = (position, 0f);
+        (_isTouch, _isMove, _hasSendLongPress) = (true, false, false);
+        (_pointPos, _timer) = (position, 0f);
         IsTouchOnUI = PointerEvents.IsOverCanvas(finger);
         TouchObject = IsTouchOnUI ? PointerEvents.Selected : null;
-        Send(InputType.OnTouchBegin, m_pointPos);
+        Send(InputType.OnTouchBegin, _pointPos);
     }
 
     private void Hold(Vector2 position)
     {
-        m_timer += Clock.DeltaTime;
-        m_realPos = position;
-        if (m_isMove)
+        _timer += Clock.DeltaTime;
+        _realPos = position;
+        if (_isMove)
         {
-            Send(InputType.OnMove, m_realPos);
+            Send(InputType.OnMove, _realPos);
         }
-        else if (Vector2.Distance(m_realPos, m_pointPos) > MoveTolerace)
+        else if (Vector2.Distance(_realPos, _pointPos) > MoveTolerace)
         {
-            m_isMove = true;
-            Send(InputType.OnMoveBegin, m_realPos);
+            _isMove = true;
+            Send(InputType.OnMoveBegin, _realPos);
         }
-        else if (!m_hasSendLongPress && m_timer > m_longPressTime)
+        else if (!_hasSendLongPress && _timer > m_longPressTime)
         {
-            m_hasSendLongPress = true;
-            Send(InputType.OnLongPress, m_realPos);
+            _hasSendLongPress = true;
+            Send(InputType.OnLongPress, _realPos);
         }
     }
 
     private void End(Vector2 position)
     {
-        m_realPos = position;
-        if (m_isMove)
-            Send(InputType.OnMoveEnd, m_realPos);
-        else if (m_timer > m_longPressTime)
-            Send(InputType.OnEndLongPress, m_realPos);
-        else if (!m_dontResponseClick)
+        _realPos = position;
+        if (_isMove)
+            Send(InputType.OnMoveEnd, _realPos);
+        else if (_timer > m_longPressTime)
+            Send(InputType.OnEndLongPress, _realPos);
+        else if (!_dontResponseClick)
             Click();
-        if (m_isMove)
-            (m_isClicked, m_clickTimer) = (false, 0f);
-        m_isTouch = m_isMove = false;
-        Send(InputType.OnTouchEnd, m_realPos);
+        if (_isMove)
+            (_isClicked, _clickTimer) = (false, 0f);
+        _isTouch = _isMove = false;
+        Send(InputType.OnTouchEnd, _realPos);
         (TouchObject, IsTouchOnUI) = (null, false);
     }
 
     /// <summary>The scripts hear of a click first. Only the host's handlers make double clicks possible.</summary>
     private void Click()
     {
-        SendToScripts(InputType.OnClick, m_realPos);
+        SendToScripts(InputType.OnClick, _realPos);
         if (_handlers[(int)InputType.OnClick] is not { } handlers)
             return;
-        handlers(m_realPos);
-        bool isSecond = m_isClicked && Vector2.DistanceSquared(m_realPos, m_lastClickPos) <= SqrDoubleClickDistance;
-        (m_isClicked, m_clickTimer) = (!isSecond, 0f);
+        handlers(_realPos);
+        bool isSecond = _isClicked && Vector2.DistanceSquared(_realPos, _lastClickPos) <= SqrDoubleClickDistance;
+        (_isClicked, _clickTimer) = (!isSecond, 0f);
         if (isSecond)
-            Send(InputType.OnDoubleClick, m_realPos);
+            Send(InputType.OnDoubleClick, _realPos);
         else
-            m_lastClickPos = m_realPos;
+            _lastClickPos = _realPos;
     }
 
     private void StepKeys()
@@ -164,12 +164,12 @@ public sealed partial class InputManager
         if (PointerEvents.IsTyping)
             return;
         // listeners may come and go meanwhile
-        for (int i = 0; i < keys.Count; i++)
+        for (int i = 0; i < _keys.Count; i++)
         {
-            int key = keys[i];
+            int key = _keys[i];
             if (!Platform.Input.WasKeyReleased((Key)key))
                 continue;
-            var listeners = m_onKeyPressed[key];
+            var listeners = _onKeyPressed[key];
             for (int k = 0; k < listeners.Count; k++)
                 listeners[k](key);
         }
@@ -177,10 +177,10 @@ public sealed partial class InputManager
 
     private void StepClickWindow()
     {
-        if (!m_isClicked)
+        if (!_isClicked)
             return;
-        m_clickTimer += Clock.DeltaTime;
-        if (m_clickTimer >= ClickWindow)
-            (m_isClicked, m_clickTimer) = (false, 0f);
+        _clickTimer += Clock.DeltaTime;
+        if (_clickTimer >= ClickWindow)
+            (_isClicked, _clickTimer) = (false, 0f);
     }
 }

@@ -14,9 +14,9 @@ public sealed partial class InputManager
 
     private readonly Action<Vector2>?[] _handlers = new Action<Vector2>?[Types];
     private readonly LuaCall?[] _luaCalls = new LuaCall?[Types];
-    private readonly Dictionary<int, List<Action<int>>> m_onKeyPressed = [];
-    private readonly List<int> keys = [];
-    private bool m_active = true;
+    private readonly Dictionary<int, List<Action<int>>> _onKeyPressed = [];
+    private readonly List<int> _keys = [];
+    private bool _active = true;
 
     private InputManager() => Scheduler.NeverPause.RepeatCall(0f, OnUpdate);
 
@@ -36,7 +36,7 @@ public sealed partial class InputManager
 
     public bool Active
     {
-        get => m_active;
+        get => _active;
         set => SetActive(value);
     }
 
@@ -44,14 +44,14 @@ public sealed partial class InputManager
     public float MoveTolerace { get; set; } = DefaultMoveTolerace;
 
     /// <summary>Where the press began.</summary>
-    public Vector2 touchPos => m_isTouch ? m_pointPos : default;
+    public Vector2 touchPos => _isTouch ? _pointPos : default;
 
     public static void Destroy()
     {
         if (_instance == null)
             return;
         Scheduler.NeverPause.CancelCallback(_instance.OnUpdate);
-        _instance.m_active = false;
+        _instance._active = false;
         _instance = null;
         (TouchObject, IsTouchOnUI) = (null, false);
     }
@@ -62,8 +62,8 @@ public sealed partial class InputManager
     public void SetActive(bool active)
     {
         if (!active)
-            IsTouchOnUI = m_isTouch = m_isMove = m_isScale = false;
-        m_active = active;
+            IsTouchOnUI = _isTouch = _isMove = _isScale = false;
+        _active = active;
     }
 
     /// <summary>A handler that is there already moves to the end.</summary>
@@ -109,10 +109,10 @@ public sealed partial class InputManager
     /// <param name="key">A <see cref="Key"/>; the callback gets it when it is let go.</param>
     public void AddKeyPressListener(int key, Action<int> callBack)
     {
-        if (!m_onKeyPressed.TryGetValue(key, out var listeners))
+        if (!_onKeyPressed.TryGetValue(key, out var listeners))
         {
-            m_onKeyPressed[key] = listeners = [];
-            keys.Add(key);
+            _onKeyPressed[key] = listeners = [];
+            _keys.Add(key);
         }
         if (!listeners.Contains(callBack))
             listeners.Add(callBack);
@@ -120,10 +120,10 @@ public sealed partial class InputManager
 
     public void RemoveKeyPressListener(int key, Action<int> callBack)
     {
-        if (!m_onKeyPressed.TryGetValue(key, out var listeners) || !listeners.Remove(callBack) || listeners.Count > 0)
+        if (!_onKeyPressed.TryGetValue(key, out var listeners) || !listeners.Remove(callBack) || listeners.Count > 0)
             return;
-        m_onKeyPressed.Remove(key);
-        keys.Remove(key);
+        _onKeyPressed.Remove(key);
+        _keys.Remove(key);
     }
 
     private static bool IsKnown(InputType type) => (uint)type < Types;

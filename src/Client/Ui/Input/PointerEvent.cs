@@ -5,31 +5,31 @@ namespace ClientOnly.UI;
 /// <summary>Tells the scripts of the left mouse button, wherever the pointer is.</summary>
 public sealed class PointerEvent : Component
 {
-    private ScriptFunction? m_MouseDownFunc, m_MousePressFunc, m_MouseUpFunc;
-    private bool mouseDown;
+    private ScriptFunction? _mouseDownFunc, _mousePressFunc, _mouseUpFunc;
+    private bool _mouseDown;
 
-    public void SetMouseDownAction(ScriptFunction? function) => m_MouseDownFunc = function;
+    public void SetMouseDownAction(ScriptFunction? function) => _mouseDownFunc = function;
 
-    public void SetMousePressAction(ScriptFunction? function) => m_MousePressFunc = function;
+    public void SetMousePressAction(ScriptFunction? function) => _mousePressFunc = function;
 
-    public void SetMouseUpAction(ScriptFunction? function) => m_MouseUpFunc = function;
+    public void SetMouseUpAction(ScriptFunction? function) => _mouseUpFunc = function;
 
     protected override void OnFrame()
     {
         var input = Platform.Input;
         if (input.WasMousePressed(0))
         {
-            mouseDown = true;
-            Tell(m_MouseDownFunc);
+            _mouseDown = true;
+            Tell(_mouseDownFunc);
         }
-        else if (mouseDown && input.IsMouseDown(0))
+        else if (_mouseDown && input.IsMouseDown(0))
         {
-            Tell(m_MousePressFunc);
+            Tell(_mousePressFunc);
         }
-        else if (mouseDown && input.WasMouseReleased(0))
+        else if (_mouseDown && input.WasMouseReleased(0))
         {
-            Tell(m_MouseUpFunc);
-            mouseDown = false;
+            Tell(_mouseUpFunc);
+            _mouseDown = false;
         }
     }
 

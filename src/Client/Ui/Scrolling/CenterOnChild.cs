@@ -7,16 +7,16 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
 {
     private const float SmallestScale = 0.8f;
 
-    private readonly List<RectTransform> items = [];
-    private readonly Queue<RectTransform> itemPools = [];
+    private readonly List<RectTransform> _items = [];
+    private readonly Queue<RectTransform> _itemPools = [];
     private readonly List<float> _childrenPos = [];
     private ScrollRect _scroll = null!;
-    private RectTransform _content = null!, item = null!;
-    private CanvasGroup? firstCg, lastCg;
-    private Vector2 viewSize, itemSize;
-    private float _targetPos, sTime;
-    private int scrollIndex = -1;
-    private bool isCentering, isSlowing, isDrag;
+    private RectTransform _content = null!, _item = null!;
+    private CanvasGroup? _firstCg, _lastCg;
+    private Vector2 _viewSize, _itemSize;
+    private float _targetPos, _sTime;
+    private int _scrollIndex = -1;
+    private bool _isCentering, _isSlowing, _isDrag;
 
     [Stored] public float columnSpace { get; set; }
 
@@ -43,7 +43,7 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
 
     public Action<float, float>? EndDragCall { get; set; }
 
-    private float Pitch => itemSize.X + columnSpace;
+    private float Pitch => _itemSize.X + columnSpace;
 
     private float Offset
     {
@@ -53,17 +53,17 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
 
     public void Init(int totalRow)
     {
-        foreach (var cell in items)
+        foreach (var cell in _items)
             PutAway(cell);
-        items.Clear();
+        _items.Clear();
         _childrenPos.Clear();
         _scroll.Changed -= OnValueChanged;
         _scroll.Changed += OnValueChanged;
-        _content.SizeDelta = new(Pitch * Math.Max(0, totalRow), viewSize.Y);
+        _content.SizeDelta = new(Pitch * Math.Max(0, totalRow), _viewSize.Y);
         for (int i = 0; i < totalRow; i++)
-            _childrenPos.Add((RectTransform.Rect.Width - itemSize.X) * 0.5f - i * Pitch);
-        isCentering = totalRow > 0;
-        if (!isCentering)
+            _childrenPos.Add((RectTransform.Rect.Width - _itemSize.X) * 0.5f - i * Pitch);
+        _isCentering = totalRow > 0;
+        if (!_isCentering)
             return;
         _targetPos = FindClosestPos(Offset);
         UpdateRectItem(0);
@@ -76,15 +76,15 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
         Offset = _childrenPos[Math.Clamp(index, 0, _childrenPos.Count - 1)];
         OnValueChanged(default);
         _targetPos = FindClosestPos(Offset);
-        isCentering = true;
+        _isCentering = true;
     }
 
     /// <summary>They fade in when the row's ends are near.</summary>
-    public void SetCanvasGroup(CanvasGroup? first, CanvasGroup? last) => (firstCg, lastCg) = (first, last);
+    public void SetCanvasGroup(CanvasGroup? first, CanvasGroup? last) => (_firstCg, _lastCg) = (first, last);
 
     public void OnDragBegin(PointerData e)
     {
-        (isCentering, isDrag) = (false, true);
+        (_isCentering, _isDrag) = (false, true);
         StartDragCall?.Invoke(e.Position.X, e.Position.Y);
     }
 
@@ -92,7 +92,7 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
 
     public void OnDragEnd(PointerData e)
     {
-        (isSlowing, isDrag) = (true, false);
+        (_isSlowing, _isDrag) = (true, false);
         EndDragCall?.Invoke(e.Position.X, e.Position.Y);
     }
 
@@ -101,11 +101,11 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
         _scroll = GetComponent<ScrollRect>()!;
         _scroll.Movement = ScrollMovement.Unrestricted;
         _content = Transform.FirstChild().FirstChild();
-        item = _content.FirstChild();
-        (viewSize, itemSize) = (RectTransform.Rect.Size, item.Rect.Size);
-        item.AnchorTopLeft(new(0.5f));
-        item.SizeDelta = itemSize;
-        item.SceneObject.SetActive(false);
+        _item = _content.FirstChild();
+        (_viewSize, _itemSize) = (RectTransform.Rect.Size, _item.Rect.Size);
+        _item.AnchorTopLeft(new(0.5f));
+        _item.SizeDelta = _itemSize;
+        _item.SceneObject.SetActive(false);
         _content.TieToTopLeft();
     }
 
@@ -113,32 +113,32 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
     {
         if (_childrenPos.Count == 0)
             return;
-        if (isCentering)
+        if (_isCentering)
         {
             Offset += (_targetPos - Offset) * Math.Clamp(centerSpeed * Clock.DeltaTime, 0f, 1f);
-            isCentering = Math.Abs(Offset - _targetPos) >= 0.01f;
+            _isCentering = Math.Abs(Offset - _targetPos) >= 0.01f;
         }
         ChangeScale(Offset);
-        if (isSlowing)
+        if (_isSlowing)
         {
-            sTime += Clock.DeltaTime;
-            if (sTime >= slowTime)
+            _sTime += Clock.DeltaTime;
+            if (_sTime >= slowTime)
                 Snap();
         }
         bool isBeyond = _childrenPos[0] < MathF.Floor(Offset) || _childrenPos[^1] > MathF.Ceiling(Offset);
-        if (!isDrag && isBeyond)
+        if (!_isDrag && isBeyond)
             Snap();
     }
 
     /// <summary>The end of a drag doesn't reach a hidden list.</summary>
-    protected override void OnDisabled() => (isSlowing, isDrag) = (isSlowing || isDrag, false);
+    protected override void OnDisabled() => (_isSlowing, _isDrag) = (_isSlowing || _isDrag, false);
 
     private void Snap()
     {
         _targetPos = FindClosestPos(Offset);
         _scroll.StopMovement();
-        sTime = 0f;
-        (isSlowing, isCentering) = (false, true);
+        _sTime = 0f;
+        (_isSlowing, _isCentering) = (false, true);
     }
 
     /// <summary>Tells which one comes to the middle from here, and answers where the content is then.</summary>
@@ -150,9 +150,9 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
             if (Math.Abs(_childrenPos[i] - offset) < Math.Abs(_childrenPos[closest] - offset))
                 closest = i;
         }
-        if (onCenter != null && items.Find(cell => cell.Number() == closest) is { } shown)
+        if (onCenter != null && _items.Find(cell => cell.Number() == closest) is { } shown)
         {
-            onCenter(closest, shown.SceneObject, items.ConvertAll(static cell => cell.SceneObject));
+            onCenter(closest, shown.SceneObject, _items.ConvertAll(static cell => cell.SceneObject));
             SetAlpha(closest);
         }
         OnPageChanged?.Invoke(_childrenPos.Count, closest);
@@ -162,35 +162,35 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
     private void OnValueChanged(Vector2 position)
     {
         int first = (int)(Math.Abs(Math.Min(Offset, 0.1f)) / Pitch);
-        if (first != scrollIndex)
+        if (first != _scrollIndex)
             UpdateRectItem(first);
     }
 
     private void UpdateRectItem(int first)
     {
-        int last = Math.Min((int)(Math.Abs(Offset - viewSize.X) / Pitch), _childrenPos.Count - 1);
-        for (int i = items.Count - 1; i >= 0; i--)
+        int last = Math.Min((int)(Math.Abs(Offset - _viewSize.X) / Pitch), _childrenPos.Count - 1);
+        for (int i = _items.Count - 1; i >= 0; i--)
         {
-            if (items[i].Number() is var number && number >= first && number <= last)
+            if (_items[i].Number() is var number && number >= first && number <= last)
                 continue;
-            PutAway(items[i]);
-            items.RemoveAt(i);
+            PutAway(_items[i]);
+            _items.RemoveAt(i);
         }
         for (int i = first; i <= last; i++)
         {
-            if (!items.Exists(cell => cell.Number() == i))
+            if (!_items.Exists(cell => cell.Number() == i))
                 AddCell(i);
         }
-        scrollIndex = first;
+        _scrollIndex = first;
     }
 
     private void AddCell(int index)
     {
-        if (!itemPools.TryDequeue(out var cell))
-            cell = item.CloneCell(_content);
-        items.Add(cell);
+        if (!_itemPools.TryDequeue(out var cell))
+            cell = _item.CloneCell(_content);
+        _items.Add(cell);
         cell.SceneObject.SetActive(true);
-        cell.LocalPosition = new(itemSize.X * 0.5f + index * Pitch, -itemSize.Y * 0.5f, 0f);
+        cell.LocalPosition = new(_itemSize.X * 0.5f + index * Pitch, -_itemSize.Y * 0.5f, 0f);
         cell.SetNumber(index);
         onItemRender?.Invoke(index, cell.SceneObject);
     }
@@ -198,13 +198,13 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
     private void PutAway(RectTransform cell)
     {
         cell.SceneObject.SetActive(false);
-        itemPools.Enqueue(cell);
+        _itemPools.Enqueue(cell);
     }
 
     private void ChangeScale(float offset)
     {
-        float half = Math.Abs(_childrenPos[0] + itemSize.X * 0.5f);
-        foreach (var cell in items)
+        float half = Math.Abs(_childrenPos[0] + _itemSize.X * 0.5f);
+        foreach (var cell in _items)
         {
             int index = cell.Number();
             if (index >= _childrenPos.Count)
@@ -218,21 +218,21 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
 
     private void ChangeAlpha(int index, RectTransform cell)
     {
-        if (firstCg == null)
+        if (_firstCg == null)
             return;
-        if (index == 0 && cell.Position.X - firstCg.Transform.Position.X is > 0f and var fromFirst)
-            firstCg.Alpha = Math.Clamp(fromFirst * 0.25f, 0f, 1f);
-        if (lastCg != null && index == _childrenPos.Count - 1 && lastCg.Transform.Position.X - cell.Position.X is > 0f and var fromLast)
-            lastCg.Alpha = Math.Clamp(fromLast * 0.25f, 0f, 1f);
+        if (index == 0 && cell.Position.X - _firstCg.Transform.Position.X is > 0f and var fromFirst)
+            _firstCg.Alpha = Math.Clamp(fromFirst * 0.25f, 0f, 1f);
+        if (_lastCg != null && index == _childrenPos.Count - 1 && _lastCg.Transform.Position.X - cell.Position.X is > 0f and var fromLast)
+            _lastCg.Alpha = Math.Clamp(fromLast * 0.25f, 0f, 1f);
     }
 
     private void SetAlpha(int index)
     {
-        if (firstCg == null || lastCg == null)
+        if (_firstCg == null || _lastCg == null)
             return;
         if (index > 1)
-            firstCg.Alpha = 0f;
+            _firstCg.Alpha = 0f;
         if (index < _childrenPos.Count - 2)
-            lastCg.Alpha = 0f;
+            _lastCg.Alpha = 0f;
     }
 }

@@ -4,8 +4,8 @@ namespace ClientOnly.UI;
 public sealed class InfiniteRollText : Component
 {
     private ScrollRect? _scroll;
-    private float m_StartTime, m_EndTime;
-    private bool m_PlayFilish;
+    private float _startTime, _endTime;
+    private bool _playFinish;
 
     /// <summary>Of the whole way, each second.</summary>
     [Stored] public float RollSpeed { get; set; } = 0.2f;
@@ -17,25 +17,25 @@ public sealed class InfiniteRollText : Component
     protected override void OnStarted()
     {
         _scroll = GetComponent<ScrollRect>();
-        m_StartTime = Clock.Time;
+        _startTime = Clock.Time;
     }
 
     protected override void OnFrame()
     {
         if (_scroll == null)
             return;
-        if (m_PlayFilish)
+        if (_playFinish)
         {
-            if (Clock.Time < m_EndTime + EndIntervalTime)
+            if (Clock.Time < _endTime + EndIntervalTime)
                 return;
-            (m_StartTime, m_PlayFilish) = (Clock.Time, false);
+            (_startTime, _playFinish) = (Clock.Time, false);
             _scroll.HorizontalNormalizedPosition = 0f;
         }
-        else if (Clock.Time >= m_StartTime + StartIntervalTime)
+        else if (Clock.Time >= _startTime + StartIntervalTime)
         {
             float position = _scroll.HorizontalNormalizedPosition;
             if (position > 0.999f)
-                (m_EndTime, m_PlayFilish) = (Clock.Time, true);
+                (_endTime, _playFinish) = (Clock.Time, true);
             else
                 _scroll.HorizontalNormalizedPosition = Math.Min(1f, position + RollSpeed * Clock.DeltaTime);
         }

@@ -5,11 +5,11 @@ namespace ClientOnly.UI;
 /// <summary>On a scroll view inside another one: decides which of them a drag moves, and stops the other meanwhile.</summary>
 public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
 {
-    private ScrollRect? thisScrollRect;
+    private ScrollRect? _thisScrollRect;
     private bool _isDragged;
 
     /// <summary>Where the inner list stands along its own way, from 0 to 1.</summary>
-    private float YValue = 1f;
+    private float _yValue = 1f;
 
     /// <summary>The outer one; the nearest above when there is none.</summary>
     [Stored] public ScrollRect? anotherScrollRect { get; set; }
@@ -22,37 +22,37 @@ public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
 
     public void OnDrag(PointerData e)
     {
-        if (thisScrollRect == null || anotherScrollRect == null)
+        if (_thisScrollRect == null || anotherScrollRect == null)
             return;
         if (TakesDrag(e.Delta))
-            Hand(e, thisScrollRect, anotherScrollRect);
+            Hand(e, _thisScrollRect, anotherScrollRect);
         else
-            Hand(e, anotherScrollRect, thisScrollRect);
+            Hand(e, anotherScrollRect, _thisScrollRect);
     }
 
     public void OnDragEnd(PointerData e)
     {
-        if (thisScrollRect == null || anotherScrollRect == null)
+        if (_thisScrollRect == null || anotherScrollRect == null)
             return;
         anotherScrollRect.OnDragEnd(e);
-        thisScrollRect.OnDragEnd(e);
+        _thisScrollRect.OnDragEnd(e);
         FreeBoth();
     }
 
     protected override void OnCreated()
     {
-        thisScrollRect = GetComponent<ScrollRect>();
+        _thisScrollRect = GetComponent<ScrollRect>();
         if (!anotherScrollRect.Alive())
             anotherScrollRect = Transform.Parent?.SceneObject.GetComponentInParent<ScrollRect>();
     }
 
     protected override void OnStarted()
     {
-        if (thisScrollRect != null)
-            thisScrollRect.Changed += position => YValue = MathF.Round(IsHorizontal ? position.X : position.Y, 2);
+        if (_thisScrollRect != null)
+            _thisScrollRect.Changed += position => _yValue = MathF.Round(IsHorizontal ? position.X : position.Y, 2);
     }
 
-    protected override void OnEnabled() => YValue = 1f;
+    protected override void OnEnabled() => _yValue = 1f;
 
     /// <summary>The end of a drag doesn't reach a hidden list.</summary>
     protected override void OnDisabled()
@@ -64,8 +64,8 @@ public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
     private void FreeBoth()
     {
         _isDragged = false;
-        if (thisScrollRect.Alive())
-            thisScrollRect.Enabled = true;
+        if (_thisScrollRect.Alive())
+            _thisScrollRect.Enabled = true;
         if (anotherScrollRect.Alive())
             anotherScrollRect.Enabled = true;
     }
@@ -75,7 +75,7 @@ public sealed class NestedScrollRect : Component, IDragBegin, IDrag, IDragEnd
     {
         float angle = delta == Vector2.Zero ? 0f : float.RadiansToDegrees(MathF.Acos(Math.Clamp(delta.Y / delta.Length(), -1f, 1f)));
         if (anotherIsHorizontal == IsHorizontal)
-            return !(angle >= 135f && YValue >= 1f) && !(angle <= 45f && YValue <= 0f);
+            return !(angle >= 135f && _yValue >= 1f) && !(angle <= 45f && _yValue <= 0f);
         return angle is > 45f and < 135f == IsHorizontal;
     }
 

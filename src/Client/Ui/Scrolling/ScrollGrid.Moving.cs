@@ -10,10 +10,10 @@ public sealed partial class ScrollGrid
     private bool _waitsForRest;
 
     /// <summary>After a fling it comes to rest on a line.</summary>
-    [Stored] private bool isNeedAutoCenter;
+    [Stored] private bool _isNeedAutoCenter;
 
     /// <summary>So many cell widths a second are slow enough for that.</summary>
-    [Stored] private float speedValue = 2f;
+    [Stored] private float _speedValue = 2f;
 
     public Action<int>? OnStopCenter { get; set; }
 
@@ -41,14 +41,14 @@ public sealed partial class ScrollGrid
         }
     }
 
-    public void OnDragEnd(PointerData e) => _waitsForRest = isNeedAutoCenter;
+    public void OnDragEnd(PointerData e) => _waitsForRest = _isNeedAutoCenter;
 
     protected override void OnFrame()
     {
         if (!_isAwake || !_waitsForRest)
             return;
         float speed = IsColumn ? _scroll!.Velocity.X : _scroll!.Velocity.Y;
-        if (!(Math.Abs(speed) <= _itemSize.X * speedValue))
+        if (!(Math.Abs(speed) <= _itemSize.X * _speedValue))
             return;
         _waitsForRest = false;
         _scroll.StopMovement();

@@ -10,16 +10,16 @@ public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
     private static readonly Vector3 OutOfView = new(2000f, 2000f, 0f);
 
     /// <summary>The normalised position of each page.</summary>
-    private readonly List<float> pages = [];
+    private readonly List<float> _pages = [];
 
-    private readonly RectTransform?[] gridArray = new RectTransform?[2];
-    private readonly List<SceneObject>[] childDic = [[], []];
+    private readonly RectTransform?[] _gridArray = new RectTransform?[2];
+    private readonly List<SceneObject>[] _childDic = [[], []];
     private ScrollRect? _scroll;
     private RectTransform _content = null!;
-    private Vector2 viewSize, startPos;
-    private float perPageContentSizeX, targethorizontal, startime;
-    private int currentPageIndex, lastRenderPage, maxGridChildCount, pageCount;
-    private bool isDrag, isStop = true;
+    private Vector2 _viewSize, _startPos;
+    private float _perPageContentSizeX, _targetHorizontal, _startTime;
+    private int _currentPageIndex, _lastRenderPage, _maxGridChildCount, _pageCount;
+    private bool _isDrag, _isStop = true;
 
     /// <summary>The share of the way that is left for each second.</summary>
     [Stored] public float smooting { get; set; } = 4f;
@@ -32,7 +32,7 @@ public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
 
     public int PageCount
     {
-        set => pageCount = value;
+        set => _pageCount = value;
     }
 
     /// <summary>Gets how many pages there are, and the shown one.</summary>
@@ -54,59 +54,59 @@ public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
         }
         SetUp();
         ResetVar();
-        this.maxGridChildCount = maxGridChildCount;
-        pageCount = (totalChildCount + maxGridChildCount - 1) / maxGridChildCount;
+        _maxGridChildCount = maxGridChildCount;
+        _pageCount = (totalChildCount + maxGridChildCount - 1) / maxGridChildCount;
         NameCells(0);
-        gridArray[0]!.LocalPosition = default;
-        if (pageCount > 1)
+        _gridArray[0]!.LocalPosition = default;
+        if (_pageCount > 1)
             AddSecondHolder();
         else
-            childDic[1].ForEach(static cell => cell.SetActive(false));
-        _content.SizeDelta = new(perPageContentSizeX * pageCount, gridArray[0]!.Rect.Height);
-        for (int i = 0; i < pageCount; i++)
-            pages.Add(pageCount == 1 ? 0f : i / (pageCount - 1f));
-        OnPageChanged?.Invoke(pages.Count, 0);
-        onItemRender?.Invoke(0, childDic[0]);
+            _childDic[1].ForEach(static cell => cell.SetActive(false));
+        _content.SizeDelta = new(_perPageContentSizeX * _pageCount, _gridArray[0]!.Rect.Height);
+        for (int i = 0; i < _pageCount; i++)
+            _pages.Add(_pageCount == 1 ? 0f : i / (_pageCount - 1f));
+        OnPageChanged?.Invoke(_pages.Count, 0);
+        onItemRender?.Invoke(0, _childDic[0]);
     }
 
     public void GotoPage(int page, bool isTween)
     {
-        if (pages.Count == 0)
+        if (_pages.Count == 0)
             return;
-        currentPageIndex = Math.Clamp(page, 0, pages.Count - 1);
-        SetRenderPage(currentPageIndex);
-        OnPageChanged?.Invoke(pages.Count, currentPageIndex);
-        targethorizontal = pages[currentPageIndex];
+        _currentPageIndex = Math.Clamp(page, 0, _pages.Count - 1);
+        SetRenderPage(_currentPageIndex);
+        OnPageChanged?.Invoke(_pages.Count, _currentPageIndex);
+        _targetHorizontal = _pages[_currentPageIndex];
         if (!isTween)
-            _scroll!.HorizontalNormalizedPosition = targethorizontal;
+            _scroll!.HorizontalNormalizedPosition = _targetHorizontal;
     }
 
     public void ResetVar()
     {
-        (currentPageIndex, lastRenderPage, targethorizontal) = (0, 0, 0f);
-        pages.Clear();
+        (_currentPageIndex, _lastRenderPage, _targetHorizontal) = (0, 0, 0f);
+        _pages.Clear();
         if (_scroll != null)
             _scroll.HorizontalNormalizedPosition = 0f;
     }
 
     public void OnDragBegin(PointerData e)
     {
-        (isDrag, isStop) = (true, false);
-        startPos = e.Position;
+        (_isDrag, _isStop) = (true, false);
+        _startPos = e.Position;
     }
 
     public void OnDrag(PointerData e)
     {
-        if (pageCount <= 1)
+        if (_pageCount <= 1)
             return;
-        int atLeft = (int)(Math.Abs(_content.AnchoredPosition.X) / viewSize.X);
-        currentPageIndex = atLeft;
-        float pulled = startPos.X - e.Position.X;
-        if (pulled > 0f && atLeft < pageCount - 1)
+        int atLeft = (int)(Math.Abs(_content.AnchoredPosition.X) / _viewSize.X);
+        _currentPageIndex = atLeft;
+        float pulled = _startPos.X - e.Position.X;
+        if (pulled > 0f && atLeft < _pageCount - 1)
         {
             SetRenderPage(atLeft);
-            currentPageIndex = atLeft + 1;
-            SetRenderPage(currentPageIndex);
+            _currentPageIndex = atLeft + 1;
+            SetRenderPage(_currentPageIndex);
         }
         else if (pulled < 0f)
         {
@@ -115,49 +115,49 @@ public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
         OnPageDrag?.Invoke();
         if (!Clamp)
             return;
-        if (pulled < 0f && currentPageIndex == 0)
+        if (pulled < 0f && _currentPageIndex == 0)
             Hold(0f);
-        else if (pulled > 0f && currentPageIndex == pageCount - 1)
+        else if (pulled > 0f && _currentPageIndex == _pageCount - 1)
             Hold(1f);
     }
 
     public void OnDragEnd(PointerData e)
     {
-        isDrag = false;
-        if (Math.Abs(e.Position.X - startPos.X) < workDistance)
+        _isDrag = false;
+        if (Math.Abs(e.Position.X - _startPos.X) < workDistance)
             return;
-        if (pages.Count == 0)
+        if (_pages.Count == 0)
         {
             OnPageChanged?.Invoke(0, 0);
-            targethorizontal = 1f;
+            _targetHorizontal = 1f;
             return;
         }
-        currentPageIndex = Math.Clamp(currentPageIndex, 0, pages.Count - 1);
-        OnPageChanged?.Invoke(pages.Count, currentPageIndex);
-        targethorizontal = pages[currentPageIndex];
-        SetRenderPage(currentPageIndex);
+        _currentPageIndex = Math.Clamp(_currentPageIndex, 0, _pages.Count - 1);
+        OnPageChanged?.Invoke(_pages.Count, _currentPageIndex);
+        _targetHorizontal = _pages[_currentPageIndex];
+        SetRenderPage(_currentPageIndex);
     }
 
     protected override void OnCreated() => SetUp();
 
     protected override void OnFrame()
     {
-        if (isDrag || Clock.Time - startime < delay)
+        if (_isDrag || Clock.Time - _startTime < delay)
             return;
         float position = _scroll!.HorizontalNormalizedPosition;
-        if (pages.Count > 0)
+        if (_pages.Count > 0)
         {
-            position += (targethorizontal - position) * Math.Clamp(Clock.DeltaTime * smooting, 0f, 1f);
+            position += (_targetHorizontal - position) * Math.Clamp(Clock.DeltaTime * smooting, 0f, 1f);
             _scroll.HorizontalNormalizedPosition = position;
         }
-        if (isStop || Math.Abs(position - targethorizontal) >= Near)
+        if (_isStop || Math.Abs(position - _targetHorizontal) >= Near)
             return;
-        isStop = true;
+        _isStop = true;
         OnPageEndDrag?.Invoke();
     }
 
     /// <summary>The end of a drag doesn't reach a hidden list.</summary>
-    protected override void OnDisabled() => isDrag = false;
+    protected override void OnDisabled() => _isDrag = false;
 
     protected override void OnDestroyed() => (OnPageChanged, onItemRender) = (null, null);
 
@@ -167,48 +167,48 @@ public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
             return;
         _scroll = GetComponent<ScrollRect>()!;
         _content = Transform.FirstChild().FirstChild();
-        viewSize = RectTransform.Rect.Size;
-        var grid = gridArray[0] = _content.FirstChild();
+        _viewSize = RectTransform.Rect.Size;
+        var grid = _gridArray[0] = _content.FirstChild();
         grid.TieToTopLeft();
         _content.TieToTopLeft();
-        perPageContentSizeX = grid.Rect.Width;
+        _perPageContentSizeX = grid.Rect.Width;
         CollectCells(0);
-        startime = Clock.Time;
+        _startTime = Clock.Time;
     }
 
     private void AddSecondHolder()
     {
-        if (gridArray[1] != null)
+        if (_gridArray[1] != null)
             return;
-        gridArray[1] = gridArray[0]!.CloneCell(_content);
-        gridArray[1]!.LocalPosition = OutOfView;
+        _gridArray[1] = _gridArray[0]!.CloneCell(_content);
+        _gridArray[1]!.LocalPosition = OutOfView;
         CollectCells(1);
         NameCells(1);
     }
 
     private void CollectCells(int holder)
     {
-        for (int i = 0; i < gridArray[holder]!.ChildCount; i++)
-            childDic[holder].Add(gridArray[holder]!.Child(i).SceneObject);
+        for (int i = 0; i < _gridArray[holder]!.ChildCount; i++)
+            _childDic[holder].Add(_gridArray[holder]!.Child(i).SceneObject);
     }
 
     private void NameCells(int holder, int first = 0)
     {
-        for (int i = 0; i < childDic[holder].Count; i++)
-            childDic[holder][i].RectTransform!.SetNumber(first + i);
+        for (int i = 0; i < _childDic[holder].Count; i++)
+            _childDic[holder][i].RectTransform!.SetNumber(first + i);
     }
 
     private void SetRenderPage(int page)
     {
         int holder = page % 2;
-        if (gridArray[holder] is not { } grid)
+        if (_gridArray[holder] is not { } grid)
             return;
-        grid.LocalPosition = new(perPageContentSizeX * page, 0f, 0f);
-        if (page == lastRenderPage)
+        grid.LocalPosition = new(_perPageContentSizeX * page, 0f, 0f);
+        if (page == _lastRenderPage)
             return;
-        NameCells(holder, page * maxGridChildCount);
-        onItemRender?.Invoke(page, childDic[holder]);
-        lastRenderPage = page;
+        NameCells(holder, page * _maxGridChildCount);
+        onItemRender?.Invoke(page, _childDic[holder]);
+        _lastRenderPage = page;
     }
 
     private void Hold(float position)

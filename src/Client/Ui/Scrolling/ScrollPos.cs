@@ -10,13 +10,13 @@ public sealed class ScrollPos : RectComponent
 
     private static readonly Vector3 OutOfView = new(-100000f, 0f, 0f);
 
-    private readonly Dictionary<int, ItemData> itemList = [];
-    private readonly List<RectTransform> items = [];
-    private readonly Queue<RectTransform> itemPools = [];
-    private readonly HashSet<int> contains = [];
+    private readonly Dictionary<int, ItemData> _itemList = [];
+    private readonly List<RectTransform> _items = [];
+    private readonly Queue<RectTransform> _itemPools = [];
+    private readonly HashSet<int> _contains = [];
     private ScrollRect _scroll = null!;
-    private RectTransform _content = null!, item = null!;
-    private Vector2 itemSize, viewSize;
+    private RectTransform _content = null!, _item = null!;
+    private Vector2 _itemSize, _viewSize;
     private Action<float, float>? _scrolled;
     private TweenHandle? _jump;
 
@@ -49,7 +49,7 @@ public sealed class ScrollPos : RectComponent
             var entry = new ItemData(
                 int.Parse(parts[0], CultureInfo.InvariantCulture), float.Parse(parts[1], CultureInfo.InvariantCulture),
                 float.Parse(parts[2], CultureInfo.InvariantCulture));
-            itemList.Add(entry.Id, entry);
+            _itemList.Add(entry.Id, entry);
             far = new(Math.Max(far.X, entry.X), Math.Min(far.Y, entry.Y));
         }
         _scroll.Changed -= OnValueChanged;
@@ -57,8 +57,8 @@ public sealed class ScrollPos : RectComponent
         if (!isFreeMove && table.Length > 0)
         {
             _content.SizeDelta = isColumn
-                ? new(far.X + (lastSize >= 0f ? lastSize : itemSize.X), viewSize.Y)
-                : new(viewSize.X, (lastSize >= 0f ? lastSize : itemSize.Y) - far.Y);
+                ? new(far.X + (lastSize >= 0f ? lastSize : _itemSize.X), _viewSize.Y)
+                : new(_viewSize.X, (lastSize >= 0f ? lastSize : _itemSize.Y) - far.Y);
         }
         _content.AnchoredPosition = Vector2.Zero;
         UpdateRectItem(Vector2.Zero);
@@ -70,7 +70,7 @@ public sealed class ScrollPos : RectComponent
     /// <param name="time">Kept for the scripts.</param>
     public void GotoPos(Vector2 vect, bool isTween, float time)
     {
-        float y = Math.Min(_content.SizeDelta.Y - viewSize.Y, Math.Abs(vect.Y)) + Math.Abs(margin.Along);
+        float y = Math.Min(_content.SizeDelta.Y - _viewSize.Y, Math.Abs(vect.Y)) + Math.Abs(margin.Along);
         var place = new Vector2(_content.AnchoredPosition.X, y);
         _jump?.Kill();
         _jump = null;
@@ -85,10 +85,10 @@ public sealed class ScrollPos : RectComponent
     {
         _scroll = GetComponent<ScrollRect>()!;
         _content = Transform.FirstChild().FirstChild();
-        item = _content.FirstChild();
-        (viewSize, itemSize) = (RectTransform.Rect.Size, item.Rect.Size);
-        item.TieToTopLeft();
-        item.SceneObject.SetActive(false);
+        _item = _content.FirstChild();
+        (_viewSize, _itemSize) = (RectTransform.Rect.Size, _item.Rect.Size);
+        _item.TieToTopLeft();
+        _item.SceneObject.SetActive(false);
         _content.TieToTopLeft();
     }
 
@@ -96,14 +96,14 @@ public sealed class ScrollPos : RectComponent
 
     private void Reset()
     {
-        for (int i = items.Count - 1; i >= 0; i--)
+        for (int i = _items.Count - 1; i >= 0; i--)
         {
-            items[i].LocalPosition = OutOfView;
-            items[i].SceneObject.SetActive(false);
-            itemPools.Enqueue(items[i]);
+            _items[i].LocalPosition = OutOfView;
+            _items[i].SceneObject.SetActive(false);
+            _itemPools.Enqueue(_items[i]);
         }
-        items.Clear();
-        itemList.Clear();
+        _items.Clear();
+        _itemList.Clear();
     }
 
     private void OnValueChanged(Vector2 position)
@@ -114,21 +114,21 @@ public sealed class ScrollPos : RectComponent
 
     private void UpdateRectItem(Vector2 start)
     {
-        contains.Clear();
-        for (int i = items.Count - 1; i >= 0; i--)
+        _contains.Clear();
+        for (int i = _items.Count - 1; i >= 0; i--)
         {
-            int id = items[i].Number();
-            if (IsNear(itemList[id], start))
+            int id = _items[i].Number();
+            if (IsNear(_itemList[id], start))
             {
-                contains.Add(id);
+                _contains.Add(id);
                 continue;
             }
-            itemPools.Enqueue(items[i]);
-            items.RemoveAt(i);
+            _itemPools.Enqueue(_items[i]);
+            _items.RemoveAt(i);
         }
-        foreach (var entry in itemList.Values)
+        foreach (var entry in _itemList.Values)
         {
-            if (!contains.Contains(entry.Id) && IsNear(entry, start))
+            if (!_contains.Contains(entry.Id) && IsNear(entry, start))
                 AddCell(entry);
         }
     }
@@ -136,16 +136,16 @@ public sealed class ScrollPos : RectComponent
     private bool IsNear(ItemData entry, Vector2 start)
     {
         var place = _content.AnchoredPosition;
-        bool isNearX = entry.X + itemSize.X >= -start.X && entry.X + itemSize.X <= viewSize.X - place.X;
-        bool isNearY = itemSize.Y - entry.Y >= start.Y && -entry.Y - itemSize.Y <= place.Y + viewSize.Y;
+        bool isNearX = entry.X + _itemSize.X >= -start.X && entry.X + _itemSize.X <= _viewSize.X - place.X;
+        bool isNearY = _itemSize.Y - entry.Y >= start.Y && -entry.Y - _itemSize.Y <= place.Y + _viewSize.Y;
         return isFreeMove ? isNearX && isNearY : isColumn ? isNearX : isNearY;
     }
 
     private void AddCell(ItemData entry)
     {
-        if (!itemPools.TryDequeue(out var cell))
-            cell = item.CloneCell(_content);
-        items.Add(cell);
+        if (!_itemPools.TryDequeue(out var cell))
+            cell = _item.CloneCell(_content);
+        _items.Add(cell);
         cell.LocalPosition = new(entry.X + margin.Across, entry.Y + margin.Along, 0f);
         cell.SetNumber(entry.Id);
         onItemRender?.Invoke(entry.Id, cell.SceneObject);

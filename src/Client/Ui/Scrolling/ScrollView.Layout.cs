@@ -6,35 +6,35 @@ namespace ClientOnly.UI;
 public sealed partial class ScrollView
 {
     /// <summary>More than there are items, after these have become fewer.</summary>
-    private readonly List<ScrollItemWithRect> managedItems = [];
+    private readonly List<ScrollItemWithRect> _managedItems = [];
 
-    private int m_dataCount;
+    private int _dataCount;
 
     private void SetCount(int count, bool anew)
     {
-        for (int i = 0; anew && i < managedItems.Count; i++)
-            managedItems[i].IsDirty = true;
-        for (int i = count; i < managedItems.Count; i++)
+        for (int i = 0; anew && i < _managedItems.Count; i++)
+            _managedItems[i].IsDirty = true;
+        for (int i = count; i < _managedItems.Count; i++)
         {
-            managedItems[i].IsDirty = true;
+            _managedItems[i].IsDirty = true;
             Hide(i);
         }
         // the last one gives the content its size
-        if (count > 0 && count < managedItems.Count)
-            managedItems[count - 1].IsDirty = true;
-        while (managedItems.Count < count)
-            managedItems.Add(new());
-        m_dataCount = count;
+        if (count > 0 && count < _managedItems.Count)
+            _managedItems[count - 1].IsDirty = true;
+        while (_managedItems.Count < count)
+            _managedItems.Add(new());
+        _dataCount = count;
         if (count == 0)
             SetContentSize(Vector2.Zero);
     }
 
-    private Vector2 GetItemSize(int index) => itemSizeFunc?.Invoke(index)
+    private Vector2 GetItemSize(int index) => _itemSizeFunc?.Invoke(index)
         ?? (defaultItemSize != Vector2.Zero ? defaultItemSize : itemTemplate!.Rect.Size);
 
     private bool IsSeen(int index)
     {
-        if (index < 0 || index >= m_dataCount)
+        if (index < 0 || index >= _dataCount)
             return false;
         var view = View.Rect.Size;
         return RectOf(index).Overlaps(new(new Vector2(0f, -view.Y) - Content!.AnchoredPosition, view));
@@ -43,38 +43,38 @@ public sealed partial class ScrollView
     /// <summary>In the content, y upward from its upper left corner.</summary>
     private Rect RectOf(int index)
     {
-        if (!managedItems[index].IsDirty)
-            return managedItems[index].Rect;
-        if (managedItems[0].IsDirty)
-            managedItems[0].Place(Vector2.Zero, GetItemSize(0));
+        if (!_managedItems[index].IsDirty)
+            return _managedItems[index].Rect;
+        if (_managedItems[0].IsDirty)
+            _managedItems[0].Place(Vector2.Zero, GetItemSize(0));
         int known = index;
-        while (managedItems[known].IsDirty)
+        while (_managedItems[known].IsDirty)
             known--;
-        var reference = managedItems[known].Rect;
+        var reference = _managedItems[known].Rect;
         var size = reference.Size;
         var cursor = Advance(new(reference.X, reference.YMax), size);
         for (int i = known + 1; i <= index; i++)
         {
             size = GetItemSize(i);
             cursor = Wrap(cursor, size, reference.Size);
-            managedItems[i].Place(cursor, size);
+            _managedItems[i].Place(cursor, size);
             cursor = Advance(cursor, size);
         }
         var view = View.Rect.Size;
-        SetContentSize(m_layoutType switch
+        SetContentSize(_layoutType switch
         {
             ItemLayoutType.HorizontalThenVertical => new(view.X, -cursor.Y + (cursor.X != 0f ? size.Y : 0f)),
             ItemLayoutType.VerticalThenHorizontal => new(cursor.X + (cursor.Y != 0f ? size.X : 0f), view.Y),
             _ => Vector2.Abs(cursor),
         });
-        return managedItems[index].Rect;
+        return _managedItems[index].Rect;
     }
 
     /// <summary>An item that doesn't fit into the rest of a row or column begins the next one.</summary>
     private Vector2 Wrap(Vector2 cursor, Vector2 size, Vector2 before)
     {
         var view = View.Rect.Size;
-        return m_layoutType switch
+        return _layoutType switch
         {
             ItemLayoutType.HorizontalThenVertical when cursor.X > 0f && cursor.X + size.X > view.X => new(0f, cursor.Y - before.Y),
             ItemLayoutType.VerticalThenHorizontal when cursor.Y < 0f && -cursor.Y + size.Y > view.Y => new(cursor.X + before.X, 0f),
@@ -85,7 +85,7 @@ public sealed partial class ScrollView
     private Vector2 Advance(Vector2 cursor, Vector2 size)
     {
         var view = View.Rect.Size;
-        switch (m_layoutType)
+        switch (_layoutType)
         {
             case ItemLayoutType.Vertical:
                 return new(cursor.X, cursor.Y - size.Y);

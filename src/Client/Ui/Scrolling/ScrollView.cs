@@ -6,16 +6,16 @@ namespace ClientOnly.UI;
 /// <summary>A list whose items each have a size that the scripts tell. Only the items in view have cells.</summary>
 public sealed partial class ScrollView : ScrollRect
 {
-    private Func<int, int>? itemCountFunc;
-    private Func<int, Vector2>? itemSizeFunc;
-    private Action<int, RectTransform>? updateFunc;
-    private Func<int, RectTransform?>? itemGetFunc;
-    private Action<RectTransform>? itemRecycleFunc;
-    private SimpleObjPool<RectTransform>? itemPool;
+    private Func<int, int>? _itemCountFunc;
+    private Func<int, Vector2>? _itemSizeFunc;
+    private Action<int, RectTransform>? _updateFunc;
+    private Func<int, RectTransform?>? _itemGetFunc;
+    private Action<RectTransform>? _itemRecycleFunc;
+    private SimpleObjPool<RectTransform>? _itemPool;
     private int _first, _last = -1;
     private bool _isPending, _isPendingAnew;
 
-    [Stored] private ItemLayoutType m_layoutType = ItemLayoutType.Vertical;
+    [Stored] private ItemLayoutType _layoutType = ItemLayoutType.Vertical;
 
     /// <summary>So many free cells are kept.</summary>
     [Stored] public int poolSize { get; set; } = 5;
@@ -25,21 +25,21 @@ public sealed partial class ScrollView : ScrollRect
 
     [Stored] public RectTransform? itemTemplate { get; set; }
 
-    private bool ScrollsVertically => ((int)m_layoutType & 1) != 0;
+    private bool ScrollsVertically => ((int)_layoutType & 1) != 0;
 
     /// <summary>The function gets 0.</summary>
-    public void SetItemCountFunc(Func<int, int>? function) => itemCountFunc = function;
+    public void SetItemCountFunc(Func<int, int>? function) => _itemCountFunc = function;
 
-    public void SetItemSizeFunc(Func<int, Vector2>? function) => itemSizeFunc = function;
+    public void SetItemSizeFunc(Func<int, Vector2>? function) => _itemSizeFunc = function;
 
     /// <summary>Fills a cell.</summary>
-    public void SetUpdateFunc(Action<int, RectTransform>? function) => updateFunc = function;
+    public void SetUpdateFunc(Action<int, RectTransform>? function) => _updateFunc = function;
 
     /// <summary>Cells come from the scripts and go back there.</summary>
     public void SetItemGetAndRecycleFunc(Func<int, RectTransform?>? get, Action<RectTransform>? recycle)
     {
         if (get != null && recycle != null)
-            (itemGetFunc, itemRecycleFunc) = (get, recycle);
+            (_itemGetFunc, _itemRecycleFunc) = (get, recycle);
     }
 
     /// <summary>All sizes may have changed.</summary>
@@ -52,9 +52,9 @@ public sealed partial class ScrollView : ScrollRect
     /// <summary>The item comes to the start of the view.</summary>
     public void ScrollTo(int index)
     {
-        if (m_dataCount == 0)
+        if (_dataCount == 0)
             return;
-        var place = RectOf(Math.Clamp(index, 0, m_dataCount - 1));
+        var place = RectOf(Math.Clamp(index, 0, _dataCount - 1));
         int axis = ScrollsVertically ? 1 : 0;
         float hidden = Content!.Rect.Size[axis] - View.Rect.Size[axis];
         if (hidden > 0f)
@@ -64,22 +64,22 @@ public sealed partial class ScrollView : ScrollRect
     public override void SetNormalizedPosition(float value, int axis)
     {
         base.SetNormalizedPosition(value, axis);
-        if (itemPool != null)
+        if (_itemPool != null)
             ShowAllSeen();
     }
 
     protected override void SetContentPosition(Vector2 place)
     {
         base.SetContentPosition(place);
-        if (itemPool != null)
+        if (_itemPool != null)
             ShowMoved();
     }
 
-    protected override void OnDestroyed() => (itemCountFunc, itemSizeFunc, updateFunc) = (null, null, null);
+    protected override void OnDestroyed() => (_itemCountFunc, _itemSizeFunc, _updateFunc) = (null, null, null);
 
     private void Request(bool immediately, bool anew)
     {
-        if (itemPool == null)
+        if (_itemPool == null)
             InitScrollView();
         _isPendingAnew |= anew;
         if (immediately)
@@ -100,7 +100,7 @@ public sealed partial class ScrollView : ScrollRect
         Content!.TieToTopLeft();
         var holder = new SceneObject("POOL", Transform, rect: true);
         holder.SetActive(false);
-        itemPool = new(poolSize, cell => cell.SetParent(holder.Transform, keepWorldPlacement: false), () =>
+        _itemPool = new(poolSize, cell => cell.SetParent(holder.Transform, keepWorldPlacement: false), () =>
         {
             var cell = itemTemplate.CloneCell(holder.Transform);
             cell.AnchorTopLeft(Vector2.Zero);
@@ -118,7 +118,7 @@ public sealed partial class ScrollView : ScrollRect
 
     private void Refresh()
     {
-        SetCount(itemCountFunc?.Invoke(0) ?? 0, _isPendingAnew);
+        SetCount(_itemCountFunc?.Invoke(0) ?? 0, _isPendingAnew);
         _isPending = _isPendingAnew = false;
         ShowAllSeen();
     }
@@ -126,7 +126,7 @@ public sealed partial class ScrollView : ScrollRect
     private void ShowAllSeen()
     {
         (_first, _last) = (0, -1);
-        for (int i = 0; i < m_dataCount; i++)
+        for (int i = 0; i < _dataCount; i++)
         {
             if (!IsSeen(i))
             {
@@ -160,12 +160,12 @@ public sealed partial class ScrollView : ScrollRect
 
     private void Show(int index)
     {
-        var record = managedItems[index];
+        var record = _managedItems[index];
         bool isNew = record.Cell == null;
-        record.Cell ??= itemGetFunc != null ? itemGetFunc(index) : itemPool!.Get();
+        record.Cell ??= _itemGetFunc != null ? _itemGetFunc(index) : _itemPool!.Get();
         if (record.Cell is not { } cell)
             return;
-        updateFunc?.Invoke(index, cell);
+        _updateFunc?.Invoke(index, cell);
         if (isNew)
             cell.SetParent(Content, keepWorldPlacement: false);
         var place = RectOf(index);
@@ -175,12 +175,12 @@ public sealed partial class ScrollView : ScrollRect
 
     private void Hide(int index)
     {
-        if (managedItems[index].Cell is not { } cell)
+        if (_managedItems[index].Cell is not { } cell)
             return;
-        managedItems[index].Cell = null;
-        if (itemRecycleFunc != null)
-            itemRecycleFunc(cell);
-        else if (!itemPool!.Recycle(cell))
+        _managedItems[index].Cell = null;
+        if (_itemRecycleFunc != null)
+            _itemRecycleFunc(cell);
+        else if (!_itemPool!.Recycle(cell))
             cell.SceneObject.Destroy();
     }
 }

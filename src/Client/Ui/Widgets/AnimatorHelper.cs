@@ -10,10 +10,10 @@ public sealed class AnimatorHelper : Component, IAnimationListener
 {
     private const float WakeSeconds = 0.01f;
 
-    private readonly CallBackListener m_CallBackListener = new();
-    private Action? m_HostCallBack;
-    private bool m_AnimStart;
-    private string m_AnimName = "";
+    private readonly CallBackListener _callBackListener = new();
+    private Action? _hostCallBack;
+    private bool _animStart;
+    private string _animName = "";
 
     [Stored] public List<Curve> AnimationCurves { get; set; } = [];
 
@@ -32,7 +32,7 @@ public sealed class AnimatorHelper : Component, IAnimationListener
     /// <param name="starttime">The part of the state that is left out, 0 to 1.</param>
     public float Play(string name, float speed, bool autoStop, ScriptFunction? luaCallBack, Action? callBack, float starttime)
     {
-        m_AnimStart = false;
+        _animStart = false;
         // goes on when the object is hidden meanwhile
         RoutineRunner.Main.Start(PlayAnim(name, 1f, autoStop, luaCallBack, callBack, starttime));
         return GetAnimTime(name) * (1f - starttime);
@@ -56,17 +56,17 @@ public sealed class AnimatorHelper : Component, IAnimationListener
             EndAtOnce("尝试播放一个空动画:" + name, luaCallBack, callBack);
             yield break;
         }
-        m_CallBackListener.AddLua(CallBackType.AnimCall, InstanceId, luaCallBack);
-        (m_HostCallBack, m_AnimName, m_AniamtionAutoClose) = (callBack, name, autoStop);
+        _callBackListener.AddLua(CallBackType.AnimCall, InstanceId, luaCallBack);
+        (_hostCallBack, _animName, m_AniamtionAutoClose) = (callBack, name, autoStop);
         animator.Speed = speed;
         animator.Play(name, starttime);
-        m_AnimStart = true;
+        _animStart = true;
     }
 
     public void PlayFinish()
     {
-        m_CallBackListener.CallLua(CallBackType.AnimCall, InstanceId);
-        m_HostCallBack?.Invoke();
+        _callBackListener.CallLua(CallBackType.AnimCall, InstanceId);
+        _hostCallBack?.Invoke();
         if (m_AniamtionAutoClose)
             Stop();
     }
@@ -91,17 +91,17 @@ public sealed class AnimatorHelper : Component, IAnimationListener
 
     public Curve? GetAnimationCurve(int index) => index >= AnimationCurves.Count ? null : AnimationCurves[index];
 
-    public void FrameEvent1() => m_CallBackListener.CallLua(CallBackType.AnimFrameCall1, InstanceId);
+    public void FrameEvent1() => _callBackListener.CallLua(CallBackType.AnimFrameCall1, InstanceId);
 
-    public void FrameEvent2() => m_CallBackListener.CallLua(CallBackType.AnimFrameCall2, InstanceId);
+    public void FrameEvent2() => _callBackListener.CallLua(CallBackType.AnimFrameCall2, InstanceId);
 
-    public void FrameEvent3() => m_CallBackListener.CallLua(CallBackType.AnimFrameCall3, InstanceId);
+    public void FrameEvent3() => _callBackListener.CallLua(CallBackType.AnimFrameCall3, InstanceId);
 
-    public void SetFrameEvent1(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.AnimFrameCall1, InstanceId, callBack);
+    public void SetFrameEvent1(ScriptFunction? callBack) => _callBackListener.AddLua(CallBackType.AnimFrameCall1, InstanceId, callBack);
 
-    public void SetFrameEvent2(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.AnimFrameCall2, InstanceId, callBack);
+    public void SetFrameEvent2(ScriptFunction? callBack) => _callBackListener.AddLua(CallBackType.AnimFrameCall2, InstanceId, callBack);
 
-    public void SetFrameEvent3(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.AnimFrameCall3, InstanceId, callBack);
+    public void SetFrameEvent3(ScriptFunction? callBack) => _callBackListener.AddLua(CallBackType.AnimFrameCall3, InstanceId, callBack);
 
     void IAnimationListener.OnAnimationEvent(AnimationEvent happened)
     {
@@ -127,13 +127,13 @@ public sealed class AnimatorHelper : Component, IAnimationListener
 
     protected override void OnLateFrame()
     {
-        if (!m_AnimStart || Animator is not { } animator || animator.State != m_AnimName || animator.NormalizedTime < 1f)
+        if (!_animStart || Animator is not { } animator || animator.State != _animName || animator.NormalizedTime < 1f)
             return;
-        m_AnimStart = false;
+        _animStart = false;
         PlayFinish();
     }
 
-    protected override void OnDestroyed() => m_CallBackListener.Release();
+    protected override void OnDestroyed() => _callBackListener.Release();
 
     private static void EndAtOnce(string notice, ScriptFunction? luaCallBack, Action? callBack)
     {

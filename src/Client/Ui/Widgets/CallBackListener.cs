@@ -3,13 +3,13 @@ namespace ClientOnly.UI;
 /// <summary>The functions that scripts have given to a widget: one for each channel and id, as a rule the widget's own.</summary>
 public sealed class CallBackListener
 {
-    private readonly Dictionary<CallBackType, Dictionary<int, LuaCall>> RegisterLuaCallDic = [];
+    private readonly Dictionary<CallBackType, Dictionary<int, LuaCall>> _registerLuaCallDic = [];
 
     /// <summary>Takes the place of the function that was there; one that is switched off stays off.</summary>
     public void AddLua(CallBackType type, int id, ScriptFunction? function)
     {
-        if (!RegisterLuaCallDic.TryGetValue(type, out var calls))
-            RegisterLuaCallDic[type] = calls = [];
+        if (!_registerLuaCallDic.TryGetValue(type, out var calls))
+            _registerLuaCallDic[type] = calls = [];
         if (!calls.TryGetValue(id, out var call))
             calls[id] = call = LuaCall.Create(null);
         _ = call + function;
@@ -18,12 +18,12 @@ public sealed class CallBackListener
     /// <summary>Of every id.</summary>
     public void RemoveLua(CallBackType type)
     {
-        if (RegisterLuaCallDic.TryGetValue(type, out var calls))
+        if (_registerLuaCallDic.TryGetValue(type, out var calls))
             Release(calls);
     }
 
     public LuaCall? GetCallBack(CallBackType type, int id) =>
-        RegisterLuaCallDic.TryGetValue(type, out var calls) ? calls.GetValueOrDefault(id) : null;
+        _registerLuaCallDic.TryGetValue(type, out var calls) ? calls.GetValueOrDefault(id) : null;
 
     /// <summary>Also true for one that was given none as its function.</summary>
     public bool HasCallBack(CallBackType type, int id) => GetCallBack(type, id) != null;
@@ -40,9 +40,9 @@ public sealed class CallBackListener
 
     public void Release()
     {
-        foreach (var calls in RegisterLuaCallDic.Values)
+        foreach (var calls in _registerLuaCallDic.Values)
             Release(calls);
-        RegisterLuaCallDic.Clear();
+        _registerLuaCallDic.Clear();
     }
 
     private static void Release(Dictionary<int, LuaCall> calls)

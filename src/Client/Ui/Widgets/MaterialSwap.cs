@@ -5,9 +5,9 @@ namespace ClientOnly.UI;
 /// <summary>Gives a graphic another material for a while, and its own back.</summary>
 internal sealed class MaterialSwap(Graphic graphic)
 {
-    private Material? m_CacheOriginalMaterial;
+    private Material? _cacheOriginalMaterial;
     private bool _keepsOriginal;
-    private string m_CacheMaterialAssetName = "";
+    private string _cacheMaterialAssetName = "";
     private Routine? _restoring;
 
     /// <param name="done">When the material is seen; not called for one that was replaced before it came.</param>
@@ -17,15 +17,15 @@ internal sealed class MaterialSwap(Graphic graphic)
         KeepOriginal();
         if (string.IsNullOrEmpty(path))
             Release();
-        m_CacheMaterialAssetName = path ?? "";
-        if (m_CacheMaterialAssetName.Length == 0)
+        _cacheMaterialAssetName = path ?? "";
+        if (_cacheMaterialAssetName.Length == 0)
         {
             graphic.Material = null;
             return;
         }
-        UIFramework.AssetBridge?.LoadNewMaterial(graphic.InstanceId, graphic.SceneObject, m_CacheMaterialAssetName, loaded =>
+        UIFramework.AssetBridge?.LoadNewMaterial(graphic.InstanceId, graphic.SceneObject, _cacheMaterialAssetName, loaded =>
         {
-            if (loaded.Name != m_CacheMaterialAssetName || !graphic.Alive())
+            if (loaded.Name != _cacheMaterialAssetName || !graphic.Alive())
                 return;
             graphic.Material = loaded.Asset;
             done?.Invoke();
@@ -41,16 +41,16 @@ internal sealed class MaterialSwap(Graphic graphic)
         if (stopsLoading)
         {
             Release();
-            m_CacheMaterialAssetName = "";
+            _cacheMaterialAssetName = "";
         }
-        graphic.Material = m_CacheOriginalMaterial;
+        graphic.Material = _cacheOriginalMaterial;
     }
 
     /// <summary>Lets go of the loaded material.</summary>
     public void Release()
     {
-        if (m_CacheMaterialAssetName.Length > 0)
-            UIFramework.AssetBridge?.RemoveNewMaterial(graphic.InstanceId, m_CacheMaterialAssetName);
+        if (_cacheMaterialAssetName.Length > 0)
+            UIFramework.AssetBridge?.RemoveNewMaterial(graphic.InstanceId, _cacheMaterialAssetName);
     }
 
     public void StopRestoring() => _restoring?.Stop();
@@ -60,7 +60,7 @@ internal sealed class MaterialSwap(Graphic graphic)
     {
         if (_keepsOriginal)
             return;
-        (_keepsOriginal, m_CacheOriginalMaterial) = (true, graphic.Material);
+        (_keepsOriginal, _cacheOriginalMaterial) = (true, graphic.Material);
     }
 
     private IEnumerator RestoreLater(float seconds)

@@ -8,12 +8,12 @@ public sealed class ParticleClip : Component
     /// <summary>For materials that have no shader of their own.</summary>
     private const string ClipShader = "Assets/Res/Material/ParticleClip.shader";
 
-    private Material? mt;
-    private RectTransform? maskRT;
+    private Material? _mt;
+    private RectTransform? _maskRT;
     private ScrollRect? _mScrollRect;
 
     /// <summary>It has to look in every frame, as no list tells it of moves.</summary>
-    private bool enableUpdate;
+    private bool _enableUpdate;
 
     public enum RenderType
     {
@@ -39,39 +39,39 @@ public sealed class ParticleClip : Component
     /// <param name="shaderName">Its address.</param>
     public void SetShader(string shaderName)
     {
-        if (mt != null)
-            mt.Shader = Content.Load<Shader>(shaderName);
+        if (_mt != null)
+            _mt.Shader = Content.Load<Shader>(shaderName);
         SetClip(default);
     }
 
     /// <param name="position">Makes no difference; lists give it.</param>
     public void SetClip(Vector2 position)
     {
-        if (mt == null)
+        if (_mt == null)
             return;
-        if (!maskRT.Alive())
-            maskRT = SceneObject.GetComponentInParent<Mask>()?.RectTransform ?? SceneObject.GetComponentInParent<RectMask>()?.RectTransform;
-        mt.SetFloat("_ParticleClip", maskRT == null ? 0f : 1f);
-        if (maskRT == null)
+        if (!_maskRT.Alive())
+            _maskRT = SceneObject.GetComponentInParent<Mask>()?.RectTransform ?? SceneObject.GetComponentInParent<RectMask>()?.RectTransform;
+        _mt.SetFloat("_ParticleClip", _maskRT == null ? 0f : 1f);
+        if (_maskRT == null)
             return;
         Span<Vector3> corners = stackalloc Vector3[4];
-        maskRT.GetWorldCorners(corners);
-        mt.SetFloat("_MinX", corners[0].X);
-        mt.SetFloat("_MinY", corners[0].Y);
-        mt.SetFloat("_MaxX", corners[2].X);
-        mt.SetFloat("_MaxY", corners[2].Y);
-        Camera? camera = maskRT.SceneObject.GetComponentInParent<Canvas>()?.EventCamera;
+        _maskRT.GetWorldCorners(corners);
+        _mt.SetFloat("_MinX", corners[0].X);
+        _mt.SetFloat("_MinY", corners[0].Y);
+        _mt.SetFloat("_MaxX", corners[2].X);
+        _mt.SetFloat("_MaxY", corners[2].Y);
+        Camera? camera = _maskRT.SceneObject.GetComponentInParent<Canvas>()?.EventCamera;
         Vector2 from = RectGeometry.WorldToScreen(camera, corners[0]), to = RectGeometry.WorldToScreen(camera, corners[2]);
-        mt.SetVector("_ClipPixels", new(from, to.X, to.Y));
+        _mt.SetVector("_ClipPixels", new(from, to.X, to.Y));
     }
 
     protected override void OnEnabled()
     {
-        mt = FindMaterial() ?? mt;
-        if (mt != null)
-            mt.Shader ??= Content.Load<Shader>(ClipShader);
+        _mt = FindMaterial() ?? _mt;
+        if (_mt != null)
+            _mt.Shader ??= Content.Load<Shader>(ClipShader);
         _mScrollRect = SceneObject.GetComponentInParent<ScrollRect>();
-        enableUpdate = _mScrollRect == null;
+        _enableUpdate = _mScrollRect == null;
         if (_mScrollRect == null)
             return;
         _mScrollRect.Changed += SetClip;
@@ -80,7 +80,7 @@ public sealed class ParticleClip : Component
 
     protected override void OnLateFrame()
     {
-        if (enableUpdate)
+        if (_enableUpdate)
             SetClip(default);
     }
 
@@ -88,7 +88,7 @@ public sealed class ParticleClip : Component
     {
         if (_mScrollRect != null)
             _mScrollRect.Changed -= SetClip;
-        maskRT = null;
+        _maskRT = null;
     }
 
     private Material? FindMaterial()

@@ -5,7 +5,7 @@ namespace ClientOnly.UI;
 /// <summary>Shows values as a filled shape: the first to the right, the others clockwise around the middle.</summary>
 public sealed class RadarChartTexture : Image
 {
-    private float[] values = [];
+    private float[] _values = [];
 
     [Stored] public Color fillColor { get; set; } = new(0f, 1f, 1f, 0.5f);
 
@@ -14,7 +14,7 @@ public sealed class RadarChartTexture : Image
 
     public void SetValues(float[]? values)
     {
-        this.values = values ?? [];
+        _values = values ?? [];
         MarkMeshDirty();
     }
 
@@ -27,14 +27,14 @@ public sealed class RadarChartTexture : Image
     {
         mesh.Texture = null;
         var area = RectTransform.Rect;
-        for (int i = 0; i < values.Length; i++)
-            mesh.AddTriangle(Corner(area.Center), Corner(PointOf(i, area)), Corner(PointOf((i + 1) % values.Length, area)));
+        for (int i = 0; i < _values.Length; i++)
+            mesh.AddTriangle(Corner(area.Center), Corner(PointOf(i, area)), Corner(PointOf((i + 1) % _values.Length, area)));
     }
 
     private Vector2 PointOf(int axis, Rect area)
     {
-        var (sin, cos) = MathF.SinCos(-axis * MathF.Tau / values.Length);
-        return area.Center + new Vector2(cos, sin) * (radius * Math.Min(area.Width, area.Height) * values[axis]);
+        var (sin, cos) = MathF.SinCos(-axis * MathF.Tau / _values.Length);
+        return area.Center + new Vector2(cos, sin) * (radius * Math.Min(area.Width, area.Height) * _values[axis]);
     }
 
     private Vertex Corner(Vector2 place) => new(place, default, fillColor.Packed);

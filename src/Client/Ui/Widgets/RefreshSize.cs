@@ -3,7 +3,7 @@ namespace ClientOnly.UI;
 /// <summary>Measures a list cell anew after its content has changed: the inner parts first.</summary>
 public sealed class RefreshSize : RectComponent
 {
-    private SizeFitter[] contentSizes = [];
+    private SizeFitter[] _contentSizes = [];
 
     public SceneObject m_GameObject => SceneObject;
 
@@ -13,12 +13,12 @@ public sealed class RefreshSize : RectComponent
     {
         if (!SceneObject.Alive())
             return;
-        for (int i = contentSizes.Length - 1; i >= 0; i--)
+        for (int i = _contentSizes.Length - 1; i >= 0; i--)
         {
-            if (contentSizes[i].Alive())
-                CanvasLayout.Rebuild(contentSizes[i].RectTransform);
+            if (_contentSizes[i].Alive())
+                CanvasLayout.Rebuild(_contentSizes[i].RectTransform);
         }
     }
 
-    protected override void OnCreated() => contentSizes = [.. SceneObject.GetComponentsInChildren<SizeFitter>()];
+    protected override void OnCreated() => _contentSizes = [.. SceneObject.GetComponentsInChildren<SizeFitter>()];
 }

@@ -39,8 +39,8 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary
     public struct Enumerator(SerializableDictionary<TKey, TValue> dictionary, bool givesEntries = false)
         : IEnumerator<KeyValuePair<TKey, TValue>>, IDictionaryEnumerator
     {
-        private readonly int _Version = dictionary._Version;
-        private int _Index;
+        private readonly int _version = dictionary._version;
+        private int _index;
 
         public KeyValuePair<TKey, TValue> Current { get; private set; }
 
@@ -55,12 +55,12 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary
         public bool MoveNext()
         {
             CheckVersion();
-            while (_Index < dictionary._Count)
+            while (_index < dictionary._count)
             {
-                int slot = _Index++;
-                if (dictionary._HashCodes[slot] < 0)
+                int slot = _index++;
+                if (dictionary._hashCodes[slot] < 0)
                     continue;
-                Current = new(dictionary._Keys[slot], dictionary._Values[slot]);
+                Current = new(dictionary._keys[slot], dictionary._values[slot]);
                 return true;
             }
             Current = default;
@@ -70,7 +70,7 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary
         public void Reset()
         {
             CheckVersion();
-            _Index = 0;
+            _index = 0;
             Current = default;
         }
 
@@ -80,8 +80,8 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary
 
         private readonly void CheckVersion()
         {
-            if (_Version != dictionary._Version)
-                throw new InvalidOperationException($"Enumerator version {_Version} != Dictionary version {dictionary._Version}");
+            if (_version != dictionary._version)
+                throw new InvalidOperationException($"Enumerator version {_version} != Dictionary version {dictionary._version}");
         }
     }
 }

@@ -11,11 +11,11 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
 {
     private const int Freed = -1;
 
-    private readonly IEqualityComparer<TKey> _Comparer;
-    private int[] _Buckets = [], _HashCodes = [], _Next = [];
-    private TKey[] _Keys = [];
-    private TValue[] _Values = [];
-    private int _Count, _Version, _FreeList, _FreeCount;
+    private readonly IEqualityComparer<TKey> _comparer;
+    private int[] _buckets = [], _hashCodes = [], _next = [];
+    private TKey[] _keys = [];
+    private TValue[] _values = [];
+    private int _count, _version, _freeList, _freeCount;
 
     public SerializableDictionary()
         : this(0, null)
@@ -35,7 +35,7 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
     public SerializableDictionary(int capacity, IEqualityComparer<TKey>? comparer)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(capacity);
-        _Comparer = comparer ?? EqualityComparer<TKey>.Default;
+        _comparer = comparer ?? EqualityComparer<TKey>.Default;
         Initialize(PrimeHelper.GetPrime(capacity));
     }
 
@@ -47,21 +47,21 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
             Add(key, value);
     }
 
-    public int Count => _Count - _FreeCount;
+    public int Count => _count - _freeCount;
 
     public bool IsReadOnly => false;
 
-    public ICollection<TKey> Keys => Collect(_Keys);
+    public ICollection<TKey> Keys => Collect(_keys);
 
-    public ICollection<TValue> Values => Collect(_Values);
+    public ICollection<TValue> Values => Collect(_values);
 
     public TValue this[TKey key]
     {
-        get => FindIndex(key) is >= 0 and var slot ? _Values[slot] : throw new KeyNotFoundException(key.ToString());
+        get => FindIndex(key) is >= 0 and var slot ? _values[slot] : throw new KeyNotFoundException(key.ToString());
         set => Insert(key, value, add: false);
     }
 
-    public TValue this[TKey key, TValue defaultValue] => FindIndex(key) is >= 0 and var slot ? _Values[slot] : defaultValue;
+    public TValue this[TKey key, TValue defaultValue] => FindIndex(key) is >= 0 and var slot ? _values[slot] : defaultValue;
 
     public bool ContainsKey(TKey key) => FindIndex(key) >= 0;
 
@@ -82,28 +82,28 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
     public bool TryGetValue(TKey key, [MaybeNullWhen(false)] out TValue value)
     {
         int slot = FindIndex(key);
-        value = slot >= 0 ? _Values[slot] : default;
+        value = slot >= 0 ? _values[slot] : default;
         return slot >= 0;
     }
 
     public bool Contains(KeyValuePair<TKey, TValue> item) =>
-        FindIndex(item.Key) is >= 0 and var slot && EqualityComparer<TValue>.Default.Equals(_Values[slot], item.Value);
+        FindIndex(item.Key) is >= 0 and var slot && EqualityComparer<TValue>.Default.Equals(_values[slot], item.Value);
 
     public bool Remove(TKey key)
     {
-        int hash = HashOf(key), bucket = hash % _Buckets.Length;
-        for (int slot = _Buckets[bucket], before = -1; slot >= 0; before = slot, slot = _Next[slot])
+        int hash = HashOf(key), bucket = hash % _buckets.Length;
+        for (int slot = _buckets[bucket], before = -1; slot >= 0; before = slot, slot = _next[slot])
         {
-            if (_HashCodes[slot] != hash || !_Comparer.Equals(_Keys[slot], key))
+            if (_hashCodes[slot] != hash || !_comparer.Equals(_keys[slot], key))
                 continue;
             if (before < 0)
-                _Buckets[bucket] = _Next[slot];
+                _buckets[bucket] = _next[slot];
             else
-                _Next[before] = _Next[slot];
-            (_HashCodes[slot], _Next[slot], _Keys[slot], _Values[slot]) = (Freed, _FreeList, default!, default!);
-            _FreeList = slot;
-            _FreeCount++;
-            _Version++;
+                _next[before] = _next[slot];
+            (_hashCodes[slot], _next[slot], _keys[slot], _values[slot]) = (Freed, _freeList, default!, default!);
+            _freeList = slot;
+            _freeCount++;
+            _version++;
             return true;
         }
         return false;
@@ -114,11 +114,11 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
 
     public void Clear()
     {
-        if (_Count == 0)
+        if (_count == 0)
             return;
-        Initialize(_Buckets.Length);
-        (_Count, _FreeCount) = (0, 0);
-        _Version++;
+        Initialize(_buckets.Length);
+        (_count, _freeCount) = (0, 0);
+        _version++;
     }
 
     public void CopyTo(KeyValuePair<TKey, TValue>[] array, int index)
@@ -145,24 +145,24 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
 
     private void Initialize(int size)
     {
-        _Buckets = new int[size];
-        Array.Fill(_Buckets, -1);
-        (_HashCodes, _Next, _Keys, _Values) = (new int[size], new int[size], new TKey[size], new TValue[size]);
-        _FreeList = -1;
+        _buckets = new int[size];
+        Array.Fill(_buckets, -1);
+        (_hashCodes, _next, _keys, _values) = (new int[size], new int[size], new TKey[size], new TValue[size]);
+        _freeList = -1;
     }
 
     private int HashOf(TKey key)
     {
         ArgumentNullException.ThrowIfNull(key);
-        return _Comparer.GetHashCode(key) & int.MaxValue;
+        return _comparer.GetHashCode(key) & int.MaxValue;
     }
 
     private int FindIndex(TKey key)
     {
         int hash = HashOf(key);
-        for (int slot = _Buckets[hash % _Buckets.Length]; slot >= 0; slot = _Next[slot])
+        for (int slot = _buckets[hash % _buckets.Length]; slot >= 0; slot = _next[slot])
         {
-            if (_HashCodes[slot] == hash && _Comparer.Equals(_Keys[slot], key))
+            if (_hashCodes[slot] == hash && _comparer.Equals(_keys[slot], key))
                 return slot;
         }
         return -1;
@@ -176,40 +176,40 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
         if (slot < 0)
         {
             slot = TakeSlot();
-            int hash = HashOf(key), bucket = hash % _Buckets.Length;
-            (_HashCodes[slot], _Next[slot], _Keys[slot]) = (hash, _Buckets[bucket], key);
-            _Buckets[bucket] = slot;
+            int hash = HashOf(key), bucket = hash % _buckets.Length;
+            (_hashCodes[slot], _next[slot], _keys[slot]) = (hash, _buckets[bucket], key);
+            _buckets[bucket] = slot;
         }
-        _Values[slot] = value;
-        _Version++;
+        _values[slot] = value;
+        _version++;
     }
 
     private int TakeSlot()
     {
-        if (_FreeCount > 0)
+        if (_freeCount > 0)
         {
-            int slot = _FreeList;
-            _FreeList = _Next[slot];
-            _FreeCount--;
+            int slot = _freeList;
+            _freeList = _next[slot];
+            _freeCount--;
             return slot;
         }
-        if (_Count == _Buckets.Length)
-            Resize(PrimeHelper.ExpandPrime(_Count));
-        return _Count++;
+        if (_count == _buckets.Length)
+            Resize(PrimeHelper.ExpandPrime(_count));
+        return _count++;
     }
 
     private void Resize(int size)
     {
-        Array.Resize(ref _Keys, size);
-        Array.Resize(ref _Values, size);
-        Array.Resize(ref _HashCodes, size);
-        Array.Resize(ref _Next, size);
-        _Buckets = new int[size];
-        Array.Fill(_Buckets, -1);
-        for (int slot = 0; slot < _Count; slot++)
+        Array.Resize(ref _keys, size);
+        Array.Resize(ref _values, size);
+        Array.Resize(ref _hashCodes, size);
+        Array.Resize(ref _next, size);
+        _buckets = new int[size];
+        Array.Fill(_buckets, -1);
+        for (int slot = 0; slot < _count; slot++)
         {
-            int bucket = _HashCodes[slot] % size;
-            (_Next[slot], _Buckets[bucket]) = (_Buckets[bucket], slot);
+            int bucket = _hashCodes[slot] % size;
+            (_next[slot], _buckets[bucket]) = (_buckets[bucket], slot);
         }
     }
 
@@ -217,9 +217,9 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
     {
         var found = new T[Count];
         int next = 0;
-        for (int slot = 0; slot < _Count; slot++)
+        for (int slot = 0; slot < _count; slot++)
         {
-            if (_HashCodes[slot] >= 0)
+            if (_hashCodes[slot] >= 0)
                 found[next++] = slots[slot];
         }
         return found;

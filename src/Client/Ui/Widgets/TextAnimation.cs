@@ -24,7 +24,7 @@ public sealed class TextAnimation : Component
 
     private NumUpdate _numUpdate = NumUpdate.None;
     private float _oldNum, _targetNum, _deltaNum;
-    private string _format = "", _prefix = "", preText = "", aftText = "";
+    private string _format = "", _prefix = "", _preText = "", _aftText = "";
 
     [Stored] public Label? m_text { get; set; }
 
@@ -36,12 +36,12 @@ public sealed class TextAnimation : Component
     [Stored] public string Minus { get; set; } = "-";
 
     /// <summary>The steps are as large as they must be at the present frame rate.</summary>
-    public void NumberUpAnimation(float oldNum, float newNum, float duration, string _preText, string _aftText, string format, TextEffect effect)
+    public void NumberUpAnimation(float oldNum, float newNum, float duration, string preText, string aftText, string format, TextEffect effect)
     {
         if (MathF.Abs(oldNum - newNum) < LeastChange)
             return;
         (_oldNum, _targetNum, _format) = (oldNum, newNum, format);
-        (preText, aftText) = (_preText, _aftText);
+        (_preText, _aftText) = (preText, aftText);
         _deltaNum = (newNum - oldNum) * (duration > 0f && Clock.DeltaTime > 0f ? Clock.DeltaTime / duration : 1f);
         _numUpdate = oldNum < newNum ? NumUpdate.Increase : NumUpdate.Decrease;
         ShowTextEffect(effect, duration / 3f);
@@ -78,6 +78,6 @@ public sealed class TextAnimation : Component
             _oldNum += _deltaNum;
         else
             (_oldNum, _numUpdate) = (_targetNum, NumUpdate.None);
-        m_text.Text = preText + _prefix + sign + shown.ToString(_format, CultureInfo.InvariantCulture) + aftText;
+        m_text.Text = _preText + _prefix + sign + shown.ToString(_format, CultureInfo.InvariantCulture) + _aftText;
     }
 }

@@ -28,10 +28,10 @@ public partial class UiButton
         for (int i = 0; i < StateObjList.Count; i++)
             StateObjList[i].SetActive(i == index);
         if (index >= 0)
-            m_MultiStateIndex = index;
+            _multiStateIndex = index;
     }
 
-    public int GetState() => m_MultiStateIndex;
+    public int GetState() => _multiStateIndex;
 
     public SceneObject GetStateObj(int index) => StateObjList[index];
 

@@ -8,11 +8,11 @@ namespace ClientOnly.UI;
 /// </summary>
 public partial class UiButton : Button, IUiBase
 {
-    private UiEventTrigger? m_EventTrigger;
+    private UiEventTrigger? _eventTrigger;
     private PolygonArea? _fittedArea;
-    private float m_ClickTime, m_OnDownTime;
-    private bool m_ClickTimerStart;
-    private int m_MultiStateIndex;
+    private float _clickTime, _onDownTime;
+    private bool _clickTimerStart;
+    private int _multiStateIndex;
 
     [Stored] public ButtonType ButtonType { get; set; }
 
@@ -58,16 +58,16 @@ public partial class UiButton : Button, IUiBase
     {
         get
         {
-            if (m_EventTrigger.Alive())
-                return m_EventTrigger;
-            m_EventTrigger = SceneObject.GetOrAddComponent<UiEventTrigger>();
-            m_EventTrigger.OnPointerClickAction = PointerClick;
-            m_EventTrigger.OnPointerEnterAction = PointerEnter;
-            m_EventTrigger.OnPointerExitAction = PointerExit;
-            m_EventTrigger.OnPointerDownAction = PointerDown;
-            m_EventTrigger.OnPointerUpAction = PointerUp;
-            m_EventTrigger.OnPointerMoveAction = Move;
-            return m_EventTrigger;
+            if (_eventTrigger.Alive())
+                return _eventTrigger;
+            _eventTrigger = SceneObject.GetOrAddComponent<UiEventTrigger>();
+            _eventTrigger.OnPointerClickAction = PointerClick;
+            _eventTrigger.OnPointerEnterAction = PointerEnter;
+            _eventTrigger.OnPointerExitAction = PointerExit;
+            _eventTrigger.OnPointerDownAction = PointerDown;
+            _eventTrigger.OnPointerUpAction = PointerUp;
+            _eventTrigger.OnPointerMoveAction = Move;
+            return _eventTrigger;
         }
     }
 
@@ -164,7 +164,7 @@ public partial class UiButton : Button, IUiBase
     /// <summary>Once there is a trigger, clicks come through it.</summary>
     public sealed override void OnPointerClick(PointerData e)
     {
-        if (!m_EventTrigger.Alive())
+        if (!_eventTrigger.Alive())
             base.OnPointerClick(e);
     }
 
@@ -174,7 +174,7 @@ public partial class UiButton : Button, IUiBase
         {
             if (ButtonType == ButtonType.Interva)
             {
-                if (m_ClickTimerStart)
+                if (_clickTimerStart)
                     return;
                 StartInterval();
             }
@@ -189,7 +189,7 @@ public partial class UiButton : Button, IUiBase
         if (!IsGuideUI && !(enable && IsInClickArea()))
             return;
         if (LongPressOnTime > 0f)
-            m_OnDownTime = Clock.Time;
+            _onDownTime = Clock.Time;
         PlayPressSound();
         if (EventTrigger.HasCallBack(CallBackType.EventOnDownGuide))
         {
@@ -205,12 +205,12 @@ public partial class UiButton : Button, IUiBase
     {
         if (!IsDragList() && (IsGuideUI || enable))
         {
-            if (ClicksOnRelease && m_OnDownTime > 0f && LongPressOnTime > 0f && IsInClickArea())
+            if (ClicksOnRelease && _onDownTime > 0f && LongPressOnTime > 0f && IsInClickArea())
                 Click();
             EventTrigger.CallLua(CallBackType.EventOnUp, ScriptValue.Host(this));
             EventTrigger.OnUpAction?.Invoke();
         }
-        m_OnDownTime = 0f;
+        _onDownTime = 0f;
     }
 
     public virtual void PointerEnter(PointerData e, bool enable)
@@ -245,7 +245,7 @@ public partial class UiButton : Button, IUiBase
             if (touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled))
                 return;
         }
-        m_OnDownTime = 0f;
+        _onDownTime = 0f;
     }
 
     protected override void OnFrame()
@@ -270,7 +270,7 @@ public partial class UiButton : Button, IUiBase
 
     private void StartInterval()
     {
-        (m_ClickTime, m_ClickTimerStart) = (Clock.Time, true);
+        (_clickTime, _clickTimerStart) = (Clock.Time, true);
         SetEventTrigger(false);
         if (IsGray)
             SetBtnGray();
@@ -278,19 +278,19 @@ public partial class UiButton : Button, IUiBase
 
     private void CheckInterval()
     {
-        if (!m_ClickTimerStart || ClickInterva < 0f || Clock.Time - m_ClickTime <= ClickInterva)
+        if (!_clickTimerStart || ClickInterva < 0f || Clock.Time - _clickTime <= ClickInterva)
             return;
-        m_ClickTimerStart = false;
+        _clickTimerStart = false;
         SetEventTrigger(true);
         ButtonImage?.RestoreMaterial();
     }
 
     private void CheckLongPress()
     {
-        if (m_OnDownTime <= 0f || Clock.Time - m_OnDownTime <= LongPressOnTime || IsDragList())
+        if (_onDownTime <= 0f || Clock.Time - _onDownTime <= LongPressOnTime || IsDragList())
             return;
         bool repeats = ButtonType is ButtonType.LongPressOnLoop or ButtonType.ClickAndLongPressOnLoop;
-        m_OnDownTime = repeats ? Clock.Time : 0f;
+        _onDownTime = repeats ? Clock.Time : 0f;
         EventTrigger.CallLua(CallBackType.EventOnLongPress, ScriptValue.Host(this));
         EventTrigger.OnLongPressAction?.Invoke();
     }

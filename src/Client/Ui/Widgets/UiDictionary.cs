@@ -5,27 +5,27 @@ public sealed class UiDictionary : Component
 {
     private readonly WidgetCache _cache = new();
 
-    [Stored] private MyDictionary dict = new();
+    [Stored] private MyDictionary _dict = new();
 
-    [Stored] private IntDictionary IdDict = new();
+    [Stored] private IntDictionary _idDict = new();
 
     /// <summary>The first object of a name stays.</summary>
-    public void AddValue(string key, SceneObject value) => WidgetCache.Add(dict, key, value);
+    public void AddValue(string key, SceneObject value) => WidgetCache.Add(_dict, key, value);
 
-    internal void AddValue(int key, SceneObject value) => WidgetCache.Add(IdDict, key, value);
+    internal void AddValue(int key, SceneObject value) => WidgetCache.Add(_idDict, key, value);
 
-    public void RemoveValue(string key) => dict.Remove(key);
+    public void RemoveValue(string key) => _dict.Remove(key);
 
-    public SceneObject? Get(string key) => WidgetCache.Find(dict, key);
+    public SceneObject? Get(string key) => WidgetCache.Find(_dict, key);
 
-    public SceneObject? Get(int key) => WidgetCache.Find(IdDict, key);
+    public SceneObject? Get(int key) => WidgetCache.Find(_idDict, key);
 
     public Component? Get(string key, string TypeName) => WidgetCache.Refuse(key, TypeName);
 
-    public Component? Get(string key, Type comType) => _cache.Get(dict, key, comType);
+    public Component? Get(string key, Type comType) => _cache.Get(_dict, key, comType);
 
     /// <param name="typeName">A <see cref="UIComType"/>.</param>
-    public Component? Get(int key, int typeName) => _cache.Get(IdDict, key, typeName);
+    public Component? Get(int key, int typeName) => _cache.Get(_idDict, key, typeName);
 
     public T? Get<T>(string key) where T : class => Get(key)?.GetComponent<T>();
 
@@ -39,7 +39,7 @@ public sealed class UiDictionary : Component
     }
 
     /// <summary>Forgets the names; the numbers stay.</summary>
-    public void Clear() => dict.Clear();
+    public void Clear() => _dict.Clear();
 
     public SceneObject GetGameObject() => SceneObject;
 

@@ -12,9 +12,9 @@ public sealed class UiDropdown : Component, IUiBase
         Right = 4,
     }
 
-    private readonly CallBackListener m_CallBackListener = new();
-    private bool m_Open;
-    private int m_Index;
+    private readonly CallBackListener _callBackListener = new();
+    private bool _open;
+    private int _index;
 
     /// <summary>From it further items are made, below <see cref="Content"/>.</summary>
     [Stored] public UiDropdownItem? ItemTemplate { get; set; }
@@ -46,17 +46,17 @@ public sealed class UiDropdown : Component, IUiBase
 
     public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
 
-    public int Index => m_Index;
+    public int Index => _index;
 
     public int ItemCount => DropdownItems.Count;
 
-    public void SetRefreshDelegate(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownRefresh, InstanceId, call);
+    public void SetRefreshDelegate(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.DropdownRefresh, InstanceId, call);
 
-    public void SetLuaClickListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownItemClick, InstanceId, call);
+    public void SetLuaClickListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.DropdownItemClick, InstanceId, call);
 
-    public void SetLuaDownListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownItemDownClick, InstanceId, call);
+    public void SetLuaDownListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.DropdownItemDownClick, InstanceId, call);
 
-    public void SetLuaUpListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.DropdownItemUpClick, InstanceId, call);
+    public void SetLuaUpListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.DropdownItemUpClick, InstanceId, call);
 
     /// <summary>Has the scripts fill so many items. Those beyond stay as they are.</summary>
     public void ResetCount(int count)
@@ -69,9 +69,9 @@ public sealed class UiDropdown : Component, IUiBase
                 break;
             }
             item.InitItem(this, i);
-            m_CallBackListener.CallLua(CallBackType.DropdownRefresh, InstanceId, ScriptValue.Host(item), i);
+            _callBackListener.CallLua(CallBackType.DropdownRefresh, InstanceId, ScriptValue.Host(item), i);
         }
-        m_Open = false;
+        _open = false;
     }
 
     public void Open()
@@ -91,7 +91,7 @@ public sealed class UiDropdown : Component, IUiBase
     /// <summary>Chooses the item and shows it on the head.</summary>
     public void SetTitle(UiDropdownItem item)
     {
-        m_Index = item.Index;
+        _index = item.Index;
         if (!HeadBtn.Alive())
             return;
         if (item.Icon?.Sprite is { } sprite && HeadBtn.TargetGraphic is Image head)
@@ -125,16 +125,16 @@ public sealed class UiDropdown : Component, IUiBase
 
     public void CellOnClick(int index, UiDropdownItem item)
     {
-        m_CallBackListener.CallLua(CallBackType.DropdownItemClick, InstanceId, index, ScriptValue.Host(item));
+        _callBackListener.CallLua(CallBackType.DropdownItemClick, InstanceId, index, ScriptValue.Host(item));
         SetTitle(item);
         Close();
     }
 
     public void CellOnDown(int index, UiDropdownItem item) =>
-        m_CallBackListener.CallLua(CallBackType.DropdownItemDownClick, InstanceId, index, ScriptValue.Host(item));
+        _callBackListener.CallLua(CallBackType.DropdownItemDownClick, InstanceId, index, ScriptValue.Host(item));
 
     public void CellOnUp(int index, UiDropdownItem item) =>
-        m_CallBackListener.CallLua(CallBackType.DropdownItemUpClick, InstanceId, index, ScriptValue.Host(item));
+        _callBackListener.CallLua(CallBackType.DropdownItemUpClick, InstanceId, index, ScriptValue.Host(item));
 
     protected override void OnCreated()
     {
@@ -144,18 +144,18 @@ public sealed class UiDropdown : Component, IUiBase
             SetTitle(DropdownItems[0]);
         HeadBtn?.SetClickListener(() =>
         {
-            if (m_Open)
+            if (_open)
                 Close();
             else
                 Open();
         });
     }
 
-    protected override void OnDestroyed() => m_CallBackListener.Release();
+    protected override void OnDestroyed() => _callBackListener.Release();
 
     private void Show(bool isOpen)
     {
-        m_Open = isOpen;
+        _open = isOpen;
         if (BackGroup.Alive())
             BackGroup.SceneObject.SetActive(isOpen);
     }

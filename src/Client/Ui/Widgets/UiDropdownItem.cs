@@ -7,7 +7,7 @@ namespace ClientOnly.UI;
 /// <summary>One choice of a <see cref="UiDropdown"/>; while the list is closed it lies unseen behind the head.</summary>
 public sealed class UiDropdownItem : RectComponent, IPointerClick, IPointerPress, IPointerRelease
 {
-    private CanvasGroup? m_CanvasGroup;
+    private CanvasGroup? _canvasGroup;
 
     [Stored] public UiImage? m_Icon { get; set; }
 
@@ -34,9 +34,9 @@ public sealed class UiDropdownItem : RectComponent, IPointerClick, IPointerPress
         StopAllRoutines();
         (TD, Index) = (dropdown, index);
         RectTransform.AnchoredPosition = default;
-        m_CanvasGroup = SceneObject.GetOrAddComponent<CanvasGroup>();
-        m_CanvasGroup.Alpha = 0f;
-        m_CanvasGroup.BlocksPointers = false;
+        _canvasGroup = SceneObject.GetOrAddComponent<CanvasGroup>();
+        _canvasGroup.Alpha = 0f;
+        _canvasGroup.BlocksPointers = false;
     }
 
     public void Open(float duration, float spacing, float interval)
@@ -78,14 +78,14 @@ public sealed class UiDropdownItem : RectComponent, IPointerClick, IPointerPress
     {
         if (delay > 0f)
             yield return Wait.Seconds(delay);
-        float start = m_CanvasGroup!.Alpha;
+        float start = _canvasGroup!.Alpha;
         for (float elapsed = 0f; elapsed < duration;)
         {
             elapsed += Clock.DeltaTime;
-            m_CanvasGroup.Alpha = float.Lerp(start, end, Math.Clamp(elapsed / duration, 0f, 1f));
+            _canvasGroup.Alpha = float.Lerp(start, end, Math.Clamp(elapsed / duration, 0f, 1f));
             yield return Wait.EndOfFrame;
         }
-        m_CanvasGroup.Alpha = end;
+        _canvasGroup.Alpha = end;
     }
 
     public void OnPointerClick(PointerData e)
@@ -108,10 +108,10 @@ public sealed class UiDropdownItem : RectComponent, IPointerClick, IPointerPress
 
     private void Start(float from, float to, float alpha, float duration, float delay, float fadeDelay)
     {
-        if (!SceneObject.ActiveInHierarchy || !m_CanvasGroup.Alive())
+        if (!SceneObject.ActiveInHierarchy || !_canvasGroup.Alive())
             return;
         // an unseen item must not take the head's clicks
-        m_CanvasGroup.BlocksPointers = alpha > 0f;
+        _canvasGroup.BlocksPointers = alpha > 0f;
         StartRoutine(SmoothValue(from, to, duration, delay));
         StartRoutine(DoAlpha(alpha, duration, fadeDelay));
     }

@@ -7,8 +7,8 @@ namespace ClientOnly.UI;
 public sealed class UiEventTrigger : Component, IUiEventTrigger,
     IPointerClick, IPointerPress, IPointerRelease, IPointerEnter, IPointerExit, IMove
 {
-    private bool m_EnableEnterListener = true, m_EnableExitListener = true, m_EnableClickListener = true, m_EnableDownListener = true;
-    private bool m_EnableUpListener = true, m_EnableMoveListener = true;
+    private bool _enableEnterListener = true, _enableExitListener = true, _enableClickListener = true, _enableDownListener = true;
+    private bool _enableUpListener = true, _enableMoveListener = true;
 
     /// <summary>Closed, only widgets of the tutorial take input.</summary>
     public static bool OpenAllEventTrigger { get; set; } = true;
@@ -44,18 +44,18 @@ public sealed class UiEventTrigger : Component, IUiEventTrigger,
         {
             ActiveCallBack(CallBackType.EventOnClick, value);
             ActiveCallBack(CallBackType.EventOnClickGuide, value);
-            m_EnableClickListener = value;
+            _enableClickListener = value;
         }
     }
 
     public bool EnableDownListener
     {
-        set => Enable(CallBackType.EventOnDown, ref m_EnableDownListener, value);
+        set => Enable(CallBackType.EventOnDown, ref _enableDownListener, value);
     }
 
     public bool EnableUpListener
     {
-        set => Enable(CallBackType.EventOnUp, ref m_EnableUpListener, value);
+        set => Enable(CallBackType.EventOnUp, ref _enableUpListener, value);
     }
 
     /// <summary>Long presses are the widget's own: they only know the switch of the registered function.</summary>
@@ -66,17 +66,17 @@ public sealed class UiEventTrigger : Component, IUiEventTrigger,
 
     public bool EnableMoveListener
     {
-        set => Enable(CallBackType.EventOnMove, ref m_EnableMoveListener, value);
+        set => Enable(CallBackType.EventOnMove, ref _enableMoveListener, value);
     }
 
     public bool EnableEnterListener
     {
-        set => Enable(CallBackType.EventOnEnter, ref m_EnableEnterListener, value);
+        set => Enable(CallBackType.EventOnEnter, ref _enableEnterListener, value);
     }
 
     public bool EnableExitListener
     {
-        set => Enable(CallBackType.EventOnExit, ref m_EnableExitListener, value);
+        set => Enable(CallBackType.EventOnExit, ref _enableExitListener, value);
     }
 
     public void onClickListener(Action? call) => OnClickAction = call;
@@ -132,26 +132,26 @@ public sealed class UiEventTrigger : Component, IUiEventTrigger,
             return;
         if (!OpenAllEventTrigger)
             Log.Info("全局点击关闭,当前对象无法被点击:" + Name);
-        Pass(OnPointerClickAction, e, m_EnableClickListener);
+        Pass(OnPointerClickAction, e, _enableClickListener);
     }
 
     void IPointerPress.OnPointerPress(PointerData e)
     {
         if (e.Button == PointerButton.Left)
-            Pass(OnPointerDownAction, e, m_EnableDownListener);
+            Pass(OnPointerDownAction, e, _enableDownListener);
     }
 
     void IPointerRelease.OnPointerRelease(PointerData e)
     {
         if (e.Button == PointerButton.Left)
-            Pass(OnPointerUpAction, e, m_EnableUpListener);
+            Pass(OnPointerUpAction, e, _enableUpListener);
     }
 
-    void IPointerEnter.OnPointerEnter(PointerData e) => Pass(OnPointerEnterAction, e, m_EnableEnterListener);
+    void IPointerEnter.OnPointerEnter(PointerData e) => Pass(OnPointerEnterAction, e, _enableEnterListener);
 
-    void IPointerExit.OnPointerExit(PointerData e) => Pass(OnPointerExitAction, e, m_EnableExitListener);
+    void IPointerExit.OnPointerExit(PointerData e) => Pass(OnPointerExitAction, e, _enableExitListener);
 
-    void IMove.OnMove(MoveEvent e) => Pass(OnPointerMoveAction, e, m_EnableMoveListener);
+    void IMove.OnMove(MoveEvent e) => Pass(OnPointerMoveAction, e, _enableMoveListener);
 
     protected override void OnDestroyed() => Clean();
 

@@ -7,7 +7,7 @@ public sealed partial class UiImage
 {
     private const string AtlasPicturePath = "Assets/Res/Sprite/";
 
-    private string m_CacheTextureAssetName = "", m_SpriteAtlasAssetName = "";
+    private string _cacheTextureAssetName = "", _spriteAtlasAssetName = "";
     private bool _wasAsked;
 
     /// <summary>It loads <see cref="DynamicLoadPath"/> by itself whenever it is shown.</summary>
@@ -24,13 +24,13 @@ public sealed partial class UiImage
     /// <summary>Told when the sprite is there, or when nobody will see it any more.</summary>
     public Action<SceneObject>? m_PreprocessFinishCallBack { get; set; }
 
-    internal bool ShowsDynamicLoad => DynamicLoad && Sprite != null && m_CacheTextureAssetName == DynamicLoadPath;
+    internal bool ShowsDynamicLoad => DynamicLoad && Sprite != null && _cacheTextureAssetName == DynamicLoadPath;
 
     private static bool IsFrameworkRunning => UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime;
 
-    public string GetCacheTextureAssetName() => m_CacheTextureAssetName;
+    public string GetCacheTextureAssetName() => _cacheTextureAssetName;
 
-    public void SetImageLoadCallBack(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.LoadImageCall, InstanceId, callBack);
+    public void SetImageLoadCallBack(ScriptFunction? callBack) => _callBackListener.AddLua(CallBackType.LoadImageCall, InstanceId, callBack);
 
     public void SetImage(
         string? assetPath, ScriptFunction? luaFunction = null, bool loadIsSynNativeSize = false, bool isLocalized = false, bool releaseAndDestroy = true)
@@ -63,10 +63,10 @@ public sealed partial class UiImage
     {
         if (!Want(atlasAssetPath))
             return;
-        (m_SpriteAtlasAssetName, m_CacheTextureAssetName) = (atlasAssetPath!, assetName);
+        (_spriteAtlasAssetName, _cacheTextureAssetName) = (atlasAssetPath!, assetName);
         UIFramework.AssetBridge?.LoadAtlas(InstanceId, SceneObject, atlasAssetPath!, atlas =>
         {
-            if (this.Alive() && atlas.Name == m_SpriteAtlasAssetName && assetName == m_CacheTextureAssetName)
+            if (this.Alive() && atlas.Name == _spriteAtlasAssetName && assetName == _cacheTextureAssetName)
                 ShowSprite(atlas.Asset?.Find(assetName), loadIsSynNativeSize);
             callBack?.Invoke();
             m_PreprocessFinishCallBack?.Invoke(SceneObject);
@@ -78,19 +78,19 @@ public sealed partial class UiImage
         if (!Want(assetPath))
             return;
         if (luaFunction != null)
-            m_CallBackListener.AddLua(CallBackType.DownloadImageCall, InstanceId, luaFunction);
+            _callBackListener.AddLua(CallBackType.DownloadImageCall, InstanceId, luaFunction);
         UIFramework.AssetBridge?.DownloadTextureToImageAsync(InstanceId, SceneObject, assetPath!, KeptBorder, loaded =>
         {
             if (this.Alive() && !ShowLoaded(loaded, loadIsSynNativeSize))
                 return;
-            m_CallBackListener.CallLua(CallBackType.DownloadImageCall, InstanceId, ScriptValue.Host(SceneObject));
+            _callBackListener.CallLua(CallBackType.DownloadImageCall, InstanceId, ScriptValue.Host(SceneObject));
             m_PreprocessFinishCallBack?.Invoke(SceneObject);
         }, false);
     }
 
     public void CancelDownloadImage()
     {
-        m_CallBackListener.RemoveLua(CallBackType.DownloadImageCall);
+        _callBackListener.RemoveLua(CallBackType.DownloadImageCall);
         UIFramework.AssetBridge?.CancelDownloadImage(InstanceId);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class UiImage
             if (!_wasAsked)
                 SetAlpha(0f);
         }
-        else if (DynamicLoadPath.Contains("Assets/Res") && DynamicLoadPath != m_CacheTextureAssetName)
+        else if (DynamicLoadPath.Contains("Assets/Res") && DynamicLoadPath != _cacheTextureAssetName)
         {
             SetAlpha(0f);
             SetImageHost(DynamicLoadPath, null, loadIsSynNativeSize: false, isLocalized: false, releaseAndDestroy: true);
@@ -122,11 +122,11 @@ public sealed partial class UiImage
     {
         if (UIFramework.AssetBridge is not { } assets)
             return;
-        if (m_CacheTextureAssetName.Length > 0)
-            assets.RemoveTexture2D(InstanceId, m_CacheTextureAssetName);
+        if (_cacheTextureAssetName.Length > 0)
+            assets.RemoveTexture2D(InstanceId, _cacheTextureAssetName);
         _material.Release();
-        if (m_SpriteAtlasAssetName.Length > 0)
-            assets.RemoveSpriteAtlasRef(InstanceId, m_SpriteAtlasAssetName);
+        if (_spriteAtlasAssetName.Length > 0)
+            assets.RemoveSpriteAtlasRef(InstanceId, _spriteAtlasAssetName);
     }
 
     /// <summary>A sliced image stays sliced with its new sprite.</summary>
@@ -138,9 +138,9 @@ public sealed partial class UiImage
         SetAlpha(0f);
         _wasAsked = true;
         if (string.IsNullOrEmpty(path))
-            UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, m_CacheTextureAssetName);
-        m_CacheTextureAssetName = path ?? "";
-        if (m_CacheTextureAssetName.Length > 0)
+            UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, _cacheTextureAssetName);
+        _cacheTextureAssetName = path ?? "";
+        if (_cacheTextureAssetName.Length > 0)
             return true;
         Sprite = null;
         return false;
@@ -154,7 +154,7 @@ public sealed partial class UiImage
             {
                 if (!ShowLoaded(loaded, loadIsSynNativeSize))
                     return;
-                m_CallBackListener.CallLua(CallBackType.LoadImageCall, InstanceId, ScriptValue.Host(SceneObject));
+                _callBackListener.CallLua(CallBackType.LoadImageCall, InstanceId, ScriptValue.Host(SceneObject));
             }
             callBack?.Invoke();
             m_PreprocessFinishCallBack?.Invoke(SceneObject);
@@ -164,7 +164,7 @@ public sealed partial class UiImage
     /// <summary>False when another sprite is wanted by now: then the one that is there is seen again.</summary>
     private bool ShowLoaded(AssetCache<Sprite> loaded, bool nativeSize)
     {
-        bool isWanted = loaded.Name == m_CacheTextureAssetName;
+        bool isWanted = loaded.Name == _cacheTextureAssetName;
         if (isWanted)
             ShowSprite(loaded.Asset, nativeSize);
         else

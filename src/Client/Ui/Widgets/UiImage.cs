@@ -5,7 +5,7 @@ namespace ClientOnly.UI;
 /// <summary>An image whose sprite, colour, material and filling the scripts change. Without a sprite it isn't seen.</summary>
 public sealed partial class UiImage : Image, IUiBase
 {
-    private readonly CallBackListener m_CallBackListener = new();
+    private readonly CallBackListener _callBackListener = new();
     private readonly MaterialSwap _material;
     private Routine? _tween;
 
@@ -38,8 +38,8 @@ public sealed partial class UiImage : Image, IUiBase
     public void SetMaterial(string? materialsAsset, ScriptFunction? callBack = null, float restoreTime = -1f, bool isLocalized = false)
     {
         if (callBack != null && !string.IsNullOrEmpty(materialsAsset))
-            m_CallBackListener.AddLua(CallBackType.LoadMaterialCall, InstanceId, callBack);
-        _material.Set(materialsAsset, () => m_CallBackListener.CallLua(CallBackType.LoadMaterialCall, InstanceId), restoreTime, isLocalized);
+            _callBackListener.AddLua(CallBackType.LoadMaterialCall, InstanceId, callBack);
+        _material.Set(materialsAsset, () => _callBackListener.CallLua(CallBackType.LoadMaterialCall, InstanceId), restoreTime, isLocalized);
     }
 
     public void RestoreMaterial() => _material.Restore();
@@ -69,9 +69,9 @@ public sealed partial class UiImage : Image, IUiBase
             return;
         _tween?.Stop();
         if (updateCall != null)
-            m_CallBackListener.AddLua(CallBackType.ImageDoFillUpdateCall, InstanceId, updateCall);
+            _callBackListener.AddLua(CallBackType.ImageDoFillUpdateCall, InstanceId, updateCall);
         if (endCall != null)
-            m_CallBackListener.AddLua(CallBackType.ImageDoFillEndCall, InstanceId, endCall);
+            _callBackListener.AddLua(CallBackType.ImageDoFillEndCall, InstanceId, endCall);
         _tween = StartRoutine(Fill(toVal, duration));
     }
 
@@ -91,14 +91,14 @@ public sealed partial class UiImage : Image, IUiBase
     protected override void OnDisabled()
     {
         m_PreprocessFinishCallBack?.Invoke(SceneObject);
-        m_CallBackListener.Release();
+        _callBackListener.Release();
         CancelDownloadImage();
     }
 
     protected override void OnDestroyed()
     {
         _material.StopRestoring();
-        m_CallBackListener.Release();
+        _callBackListener.Release();
         CancelDownloadImage();
         ReleaseBindAsset();
         (Material, Sprite) = (null, null);
@@ -111,11 +111,11 @@ public sealed partial class UiImage : Image, IUiBase
         {
             elapsed += Clock.DeltaTime;
             FillAmount = float.Lerp(start, toVal, Math.Clamp(elapsed / duration, 0f, 1f));
-            m_CallBackListener.CallLua(CallBackType.ImageDoFillUpdateCall, InstanceId, FillAmount);
+            _callBackListener.CallLua(CallBackType.ImageDoFillUpdateCall, InstanceId, FillAmount);
             yield return Wait.EndOfFrame;
         }
         FillAmount = toVal;
-        m_CallBackListener.CallLua(CallBackType.ImageDoFillEndCall, InstanceId, FillAmount);
+        _callBackListener.CallLua(CallBackType.ImageDoFillEndCall, InstanceId, FillAmount);
     }
 
     private IEnumerator Fade(float alpha, float duration)

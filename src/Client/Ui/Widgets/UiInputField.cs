@@ -21,7 +21,7 @@ public sealed class UiInputField : InputField, IUiBase
         UTF8 = 4,
     }
 
-    private readonly CallBackListener m_CallBackListener = new();
+    private readonly CallBackListener _callBackListener = new();
 
     /// <summary>The most that the text may weigh while <see cref="m_IsLimitLength"/> is on.</summary>
     [Stored] public int m_LimitByteLength { get; set; }
@@ -35,11 +35,11 @@ public sealed class UiInputField : InputField, IUiBase
 
     public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
 
-    public void OnChanageListenerUpdate(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.InputUpdateCall, InstanceId, call);
+    public void OnChanageListenerUpdate(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.InputUpdateCall, InstanceId, call);
 
-    public void OnChangeListenerEnd(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.InputEndCall, InstanceId, call);
+    public void OnChangeListenerEnd(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.InputEndCall, InstanceId, call);
 
-    public void onClickListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.InputClickCall, InstanceId, call);
+    public void onClickListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.InputClickCall, InstanceId, call);
 
     public void SetText(string text) => Text = text;
 
@@ -125,7 +125,7 @@ public sealed class UiInputField : InputField, IUiBase
         EditEnded += _ => Tell(CallBackType.InputEndCall);
     }
 
-    protected override void OnDestroyed() => m_CallBackListener.Release();
+    protected override void OnDestroyed() => _callBackListener.Release();
 
     /// <summary>A text that was cut comes here once more, and fits then.</summary>
     private void Chanage()
@@ -135,7 +135,7 @@ public sealed class UiInputField : InputField, IUiBase
         Tell(CallBackType.InputUpdateCall);
     }
 
-    private void Tell(CallBackType type) => m_CallBackListener.CallLua(type, InstanceId, ScriptValue.Host(this));
+    private void Tell(CallBackType type) => _callBackListener.CallLua(type, InstanceId, ScriptValue.Host(this));
 
     private string Cut(string text, Func<char, bool> isLight)
     {

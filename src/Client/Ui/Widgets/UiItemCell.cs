@@ -9,8 +9,8 @@ public sealed class UiItemCell : UiButton
     private const string RootName = "m_AnimationRoot";
 
     private readonly WidgetCache _cache = new();
-    private Action? m_EnterAnimPlayerFinishCall;
-    private bool m_DepthChangedFinish;
+    private Action? _enterAnimPlayerFinishCall;
+    private bool _depthChangedFinish;
 
     /// <summary>Which of the list's items it shows.</summary>
     public int dataIndex { get; set; }
@@ -85,9 +85,9 @@ public sealed class UiItemCell : UiButton
     /// <summary>Sorts everything in the cell with its panel: once for all rows that it will show.</summary>
     public void OnDepthChanged(UiPanel? panel)
     {
-        if (m_DepthChangedFinish)
+        if (_depthChangedFinish)
             return;
-        m_DepthChangedFinish = true;
+        _depthChangedFinish = true;
         if (!panel.Alive())
             return;
         foreach (var item in SortedItem.Below(SceneObject))
@@ -119,7 +119,7 @@ public sealed class UiItemCell : UiButton
     {
         if (!CanEnter)
             return;
-        m_EnterAnimPlayerFinishCall = finished;
+        _enterAnimPlayerFinishCall = finished;
         StartRoutine(PlayEnterAnim(delay, secondLayerInterval));
     }
 
@@ -132,7 +132,7 @@ public sealed class UiItemCell : UiButton
             if (secondLayerInterval > 0f)
                 PlaySecondLayer(secondLayerInterval);
             else
-                m_EnterAnimPlayerFinishCall?.Invoke();
+                _enterAnimPlayerFinishCall?.Invoke();
         }
         if (AnimationRoot?.GetComponent<AnimatorHelper>() is { } helper)
             helper.Play("Enter", 1f, autoStop: false, null, End, 0f);
@@ -168,10 +168,10 @@ public sealed class UiItemCell : UiButton
             cell.PlayListCellAnim(index * interval, 0f, () =>
             {
                 if (--left == 0)
-                    m_EnterAnimPlayerFinishCall?.Invoke();
+                    _enterAnimPlayerFinishCall?.Invoke();
             });
         }
         if (cells.Length == 0)
-            m_EnterAnimPlayerFinishCall?.Invoke();
+            _enterAnimPlayerFinishCall?.Invoke();
     }
 }

@@ -8,10 +8,10 @@ public sealed partial class UiPanel
     private const int DefaultMaskAlpha = 220;
 
     private readonly Dictionary<int, int> _redDots = [];
-    private UISubjoinUIBgLogic? m_UIBackGrounpMask;
+    private UISubjoinUIBgLogic? _uiBackgroundMask;
 
     /// <summary>0 when none was asked for.</summary>
-    private int m_UIBackGroupId;
+    private int _uiBackGroupId;
 
     [Stored] public bool ShowBgMask { get; set; }
 
@@ -27,38 +27,38 @@ public sealed partial class UiPanel
 
     [Stored] public bool BackgrounpMaskUseFade { get; set; } = true;
 
-    public void SetLuaBackgrounpOnClick(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.UIBackGroupClick, InstanceId, call);
+    public void SetLuaBackgrounpOnClick(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.UIBackGroupClick, InstanceId, call);
 
-    public void BackgrounpOnClick() => m_CallBackListener.CallLua(CallBackType.UIBackGroupClick, InstanceId);
+    public void BackgrounpOnClick() => _callBackListener.CallLua(CallBackType.UIBackGroupClick, InstanceId);
 
     public void AddFullScreenBgMask()
     {
-        if (m_UIBackGroupId != 0 || !ShowBgMask || UIFramework.UISubjoin is not { } attachments)
+        if (_uiBackGroupId != 0 || !ShowBgMask || UIFramework.UISubjoin is not { } attachments)
             return;
         int id = attachments.LoadUISubjoin(UIFramework.AssetBridge!.GetUIFormAsset("Global/UIBackgrounpMask"), "UISubjoinUIBg", logic =>
         {
             if (logic is not UISubjoinUIBgLogic mask)
                 return;
-            m_UIBackGrounpMask = mask;
-            mask.Init(Transform, Depth, m_LayerName, MaskAlpha < 1 ? DefaultMaskAlpha : MaskAlpha % 256);
+            _uiBackgroundMask = mask;
+            mask.Init(Transform, Depth, _layerName, MaskAlpha < 1 ? DefaultMaskAlpha : MaskAlpha % 256);
             mask.InitText(HintTextId, HintText, HintTextPos);
             mask.Show(BackgrounpMaskUseFade);
             mask.SetBackgrounpOnClick(BackgrounpOnClick);
         });
-        m_UIBackGroupId = id;
+        _uiBackGroupId = id;
     }
 
     public void RemoveBackGroup()
     {
-        if (m_UIBackGroupId != 0)
-            UIFramework.UISubjoin?.RemoveUISubjoin(m_UIBackGroupId);
-        (m_UIBackGroupId, m_UIBackGrounpMask) = (0, null);
+        if (_uiBackGroupId != 0)
+            UIFramework.UISubjoin?.RemoveUISubjoin(_uiBackGroupId);
+        (_uiBackGroupId, _uiBackgroundMask) = (0, null);
     }
 
     public void SetBackGroupPosition(float x, float y, float z)
     {
-        if (m_UIBackGrounpMask.Alive())
-            m_UIBackGrounpMask.SetAnchoredPositionXYZ(x, y, z);
+        if (_uiBackgroundMask.Alive())
+            _uiBackgroundMask.SetAnchoredPositionXYZ(x, y, z);
     }
 
     /// <summary>One for each widget.</summary>
@@ -69,7 +69,7 @@ public sealed partial class UiPanel
             return;
         int key = target.InstanceId;
         if (call != null)
-            m_CallBackListener.AddLua(CallBackType.UIRedDot, key, call);
+            _callBackListener.AddLua(CallBackType.UIRedDot, key, call);
         if (_redDots.ContainsKey(key) || UIFramework.UISubjoin is not { } attachments)
             return;
         // the answer may come inside the call
@@ -85,7 +85,7 @@ public sealed partial class UiPanel
                 return;
             dot.Init(target.UTransform, pos, x, y, Depth, nameof(GameGlobalSetting.SortingLayers.UI));
             if (call != null)
-                m_CallBackListener.CallLua(CallBackType.UIRedDot, key, ScriptValue.Host(dot));
+                _callBackListener.CallLua(CallBackType.UIRedDot, key, ScriptValue.Host(dot));
         });
         if (_redDots.ContainsKey(key))
             _redDots[key] = id;
@@ -101,7 +101,7 @@ public sealed partial class UiPanel
 
     public void ClearAllRedDot()
     {
-        m_CallBackListener.RemoveLua(CallBackType.UIRedDot);
+        _callBackListener.RemoveLua(CallBackType.UIRedDot);
         foreach (int id in _redDots.Values)
             UIFramework.UISubjoin?.RemoveUISubjoin(id);
         _redDots.Clear();

@@ -11,7 +11,7 @@ public sealed partial class UiPanel
     private readonly Dictionary<(Type Kind, string Name), int> _authoredOrders = [];
 
     private Canvas _canvas = null!;
-    private string m_LayerName = "";
+    private string _layerName = "";
 
     /// <summary>What has a sorting order of its own moves along with the panel.</summary>
     [Stored] public bool AutoDepthChanged { get; set; } = true;
@@ -26,7 +26,7 @@ public sealed partial class UiPanel
 
     public void SetSortingGroup(string layerName, int order)
     {
-        m_LayerName = layerName;
+        _layerName = layerName;
         _canvas.OverrideSorting = true;
         RefreshChildDepth(order);
     }
@@ -44,11 +44,11 @@ public sealed partial class UiPanel
 
     public void RefreshChildDepth(int baseDepth)
     {
-        (_canvas.SortingOrder, _canvas.SortingLayerName) = (baseDepth, m_LayerName);
+        (_canvas.SortingOrder, _canvas.SortingLayerName) = (baseDepth, _layerName);
         if (ShowBgMask)
         {
-            if (m_UIBackGrounpMask.Alive())
-                m_UIBackGrounpMask.UpdateLayer(baseDepth, m_LayerName);
+            if (_uiBackgroundMask.Alive())
+                _uiBackgroundMask.UpdateLayer(baseDepth, _layerName);
             else
                 AddFullScreenBgMask();
         }
@@ -57,10 +57,10 @@ public sealed partial class UiPanel
             foreach (var item in SortedItem.Below(SceneObject))
             {
                 if (item.Item != _canvas && _authoredOrders.TryGetValue((item.Item.GetType(), item.Item.Name), out int order))
-                    item.Sort(baseDepth + order, m_LayerName);
+                    item.Sort(baseDepth + order, _layerName);
             }
         }
-        m_CallBackListener.CallLua(CallBackType.UIDepthChanged, InstanceId);
+        _callBackListener.CallLua(CallBackType.UIDepthChanged, InstanceId);
     }
 
     /// <summary>Fills its parent but for the strip of the notch.</summary>
@@ -77,7 +77,7 @@ public sealed partial class UiPanel
         _canvas.OverrideSorting = true;
         _canvas.TakesPointers = AddGraphicRaycaster;
         OriginalDepth = _canvas.SortingOrder;
-        _canvas.SortingLayerName = m_LayerName = Layers.ToString();
+        _canvas.SortingLayerName = _layerName = Layers.ToString();
         FindNeedRefreshDepthChild();
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class UiPanel
     {
         foreach (var button in SceneObject.GetComponentsInChildren<UiButton>())
             button.GetComponent<UiEventTrigger>()?.Clean();
-        m_CallBackListener.RemoveLua(CallBackType.UIBackGroupClick);
+        _callBackListener.RemoveLua(CallBackType.UIBackGroupClick);
     }
 
     public void ClearAllDynamicLoadImage()

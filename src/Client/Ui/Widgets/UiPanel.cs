@@ -13,17 +13,17 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     private static readonly Vector3 WaitingPlace = new(0f, 30f, 0f);
 
-    private readonly CallBackListener m_CallBackListener = new();
+    private readonly CallBackListener _callBackListener = new();
     private readonly WidgetCache _cache = new();
     private CanvasGroup? _group;
-    private ScriptFunction? m_PreprocessFinishCallBack;
+    private ScriptFunction? _preprocessFinishCallBack;
     private Routine? _fade;
 
     /// <summary>Everybody who waits for the end of the present closing.</summary>
     private Action? _whenClosed;
 
     /// <summary>From its opening by the form manager until that closes it: from then on nothing brings it back.</summary>
-    private bool m_UIAvailable;
+    private bool _uiAvailable;
 
     [Stored] public UIModel UIModel { get; set; }
 
@@ -90,7 +90,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     /// <summary>One that is about to close or hide stays, and who waited for its end isn't told.</summary>
     public void PlayOpenAnim()
     {
-        if (!m_UIAvailable)
+        if (!_uiAvailable)
             return;
         StopAllRoutines();
         Appear(PanelState.Opening);
@@ -99,7 +99,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         // it may have shrunk away when it was closed
         if (Transform.LocalScale == Vector3.Zero)
             Transform.LocalScale = Vector3.One;
-        m_CallBackListener.CallLua(CallBackType.UIOpenAnimStart, InstanceId);
+        _callBackListener.CallLua(CallBackType.UIOpenAnimStart, InstanceId);
         PlayUISound(OpenSoundId);
         FadeIn();
         PanelAnimtion.PlayAnim(this, OpenAnim, OpenAnimEnded, OpenAnimStateName);
@@ -107,7 +107,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     public void FadeIn()
     {
-        if (!m_UIAvailable || !SceneObject.ActiveSelf || !_group.Alive())
+        if (!_uiAvailable || !SceneObject.ActiveSelf || !_group.Alive())
             return;
         if (State is PanelState.Closed or PanelState.Closing)
             Appear(PanelState.Open);
@@ -156,7 +156,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         if (!_group.Alive())
             return;
         _group.Alpha = alpha;
-        if (alpha > 0f && State == PanelState.Closed && m_UIAvailable)
+        if (alpha > 0f && State == PanelState.Closed && _uiAvailable)
             Appear(PanelState.Open);
     }
 
@@ -179,27 +179,27 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
             SetParent(form.UIGroup.Helper.Transform);
     }
 
-    public void SetLuaUIDestroyCallBack(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.UIDestroy, InstanceId, call);
+    public void SetLuaUIDestroyCallBack(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.UIDestroy, InstanceId, call);
 
-    public void SetLuaUIDepthChangedCallBack(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.UIDepthChanged, InstanceId, call);
+    public void SetLuaUIDepthChangedCallBack(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.UIDepthChanged, InstanceId, call);
 
-    public void SetOpenAnimStartCallBack(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.UIOpenAnimStart, InstanceId, call);
+    public void SetOpenAnimStartCallBack(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.UIOpenAnimStart, InstanceId, call);
 
-    public void SetOpenAnimEndCallBack(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.UIOpenAnimEnd, InstanceId, call);
+    public void SetOpenAnimEndCallBack(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.UIOpenAnimEnd, InstanceId, call);
 
     /// <summary>Called once; another function that waits for it is forgotten.</summary>
-    public void SetPreprocessAssetFinishCallBack(ScriptFunction? call) => m_PreprocessFinishCallBack = call;
+    public void SetPreprocessAssetFinishCallBack(ScriptFunction? call) => _preprocessFinishCallBack = call;
 
     public int ResetPreprocessAsset() => UIAssetPreprocess.ResetPreprocessAsset();
 
     /// <summary>Everything is loaded. Pictures also say so when they are hidden with their panel, which mustn't bring it back.</summary>
     public void PreprocessAssetFinishCallBack()
     {
-        if (!m_UIAvailable || !Visible || UIAssetPreprocess.m_PreprocessAssetFilish)
+        if (!_uiAvailable || !Visible || UIAssetPreprocess.m_PreprocessAssetFilish)
             return;
         UIAssetPreprocess.m_PreprocessAssetFilish = true;
-        var call = m_PreprocessFinishCallBack;
-        m_PreprocessFinishCallBack = null;
+        var call = _preprocessFinishCallBack;
+        _preprocessFinishCallBack = null;
         call?.CallBack();
         if (State != PanelState.Closing)
             PlayOpenAnim();
@@ -221,13 +221,13 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     public override void OnOpen(object? userData)
     {
-        m_UIAvailable = true;
+        _uiAvailable = true;
         base.OnOpen(userData);
     }
 
     public override void OnClose(bool isShutdown, object? userData)
     {
-        m_UIAvailable = false;
+        _uiAvailable = false;
         RemoveBackGroup();
         ClearAllRedDot();
         ClearAllEventTrigger();
@@ -244,8 +244,8 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     public override void OnRecycle()
     {
-        m_CallBackListener.CallLua(CallBackType.UIDestroy, InstanceId);
-        m_CallBackListener.Release();
+        _callBackListener.CallLua(CallBackType.UIDestroy, InstanceId);
+        _callBackListener.Release();
         UIAssetPreprocess.CleanPreprocessAsset();
     }
 
@@ -258,13 +258,13 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
             if (UIForm is { } form)
                 UIFramework.UI?.RefocusUIForm(form);
             UIBase.SetActive(true);
-            m_UIBackGrounpMask?.SetActive(true);
+            _uiBackgroundMask?.SetActive(true);
             if (NeedLoad && !UIAssetPreprocess.m_PreprocessAssetFilish)
                 UIAssetPreprocess.FindNeedPreprocessAsset();
         }
-        else if (m_UIAvailable)
+        else if (_uiAvailable)
         {
-            m_UIBackGrounpMask?.SetActive(false);
+            _uiBackgroundMask?.SetActive(false);
             ClearAllRedDot();
             Close(Hide);
         }
@@ -285,7 +285,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         if (State != PanelState.Opening)
             return;
         State = PanelState.Open;
-        m_CallBackListener.CallLua(CallBackType.UIOpenAnimEnd, InstanceId);
+        _callBackListener.CallLua(CallBackType.UIOpenAnimEnd, InstanceId);
     }
 
     /// <summary>One at a time. It comes to its end even if somebody switches the panel off meanwhile.</summary>

@@ -3,11 +3,11 @@ namespace ClientOnly.UI;
 /// <summary>Shows a whole picture that the scripts choose. Without one it isn't seen.</summary>
 public sealed class UiRawImage : RawImage, IUiBase
 {
-    private readonly CallBackListener m_CallBackListener = new();
+    private readonly CallBackListener _callBackListener = new();
     private readonly MaterialSwap _material;
 
     /// <summary>A path, or the bare name of a picture that the host or the web gives.</summary>
-    private string m_CacheTextureAssetName = "";
+    private string _cacheTextureAssetName = "";
 
     /// <summary>Gives back the picture that is shown.</summary>
     private Action? _letGo;
@@ -26,11 +26,11 @@ public sealed class UiRawImage : RawImage, IUiBase
     public Action<SceneObject>? m_PreprocessFinishCallBack { get; set; }
 
     internal bool ShowsDynamicLoad =>
-        DynamicLoad && Texture != null && m_CacheTextureAssetName.Length > 0 && m_CacheTextureAssetName == Path.GetFileNameWithoutExtension(DynamicLoadPath);
+        DynamicLoad && Texture != null && _cacheTextureAssetName.Length > 0 && _cacheTextureAssetName == Path.GetFileNameWithoutExtension(DynamicLoadPath);
 
     public UiBase UIBase => SceneObject.GetOrAddComponent<UiBase>();
 
-    public void SetImageLoadCallBack(ScriptFunction? callBack) => m_CallBackListener.AddLua(CallBackType.RawImageLoadCall, InstanceId, callBack);
+    public void SetImageLoadCallBack(ScriptFunction? callBack) => _callBackListener.AddLua(CallBackType.RawImageLoadCall, InstanceId, callBack);
 
     /// <summary>The function is called twice for this load, and once for later ones.</summary>
     public void SetImage(string? assetPath, ScriptFunction? luaFunction = null, bool loadIsSynNativeSize = false)
@@ -43,7 +43,7 @@ public sealed class UiRawImage : RawImage, IUiBase
         {
             var self = ScriptValue.Host(SceneObject);
             luaFunction?.CallBack(self);
-            m_CallBackListener.CallLua(CallBackType.RawImageLoadCall, InstanceId, self);
+            _callBackListener.CallLua(CallBackType.RawImageLoadCall, InstanceId, self);
         });
     }
 
@@ -56,11 +56,11 @@ public sealed class UiRawImage : RawImage, IUiBase
     public void DownloadImage(string? assetPath, ScriptFunction? luaFunction = null)
     {
         string name = Path.GetFileNameWithoutExtension(assetPath) ?? "";
-        m_CacheTextureAssetName = name;
+        _cacheTextureAssetName = name;
         UIFramework.AssetBridge?.DownloadImage(InstanceId, assetPath ?? "", loaded =>
         {
             var texture = (Texture)loaded;
-            bool isWanted = this.Alive() && name == m_CacheTextureAssetName;
+            bool isWanted = this.Alive() && name == _cacheTextureAssetName;
             if (isWanted)
                 Put(texture, texture.Dispose);
             else
@@ -78,7 +78,7 @@ public sealed class UiRawImage : RawImage, IUiBase
 
     public void StartDynamicLoadImage()
     {
-        if (!DynamicLoad || !DynamicLoadPath.Contains("Assets/Res") || DynamicLoadPath == m_CacheTextureAssetName)
+        if (!DynamicLoad || !DynamicLoadPath.Contains("Assets/Res") || DynamicLoadPath == _cacheTextureAssetName)
             return;
         SetAlpha(0f);
         SetImageHost(DynamicLoadPath, null, loadIsSynNativeSize: false);
@@ -89,15 +89,15 @@ public sealed class UiRawImage : RawImage, IUiBase
         if (!DynamicLoad)
             return;
         SetAlpha(0f);
-        m_CacheTextureAssetName = "";
+        _cacheTextureAssetName = "";
         Put(null);
     }
 
     /// <summary>Lets go of everything that was loaded for it.</summary>
     public void ReleaseBindAsset()
     {
-        if (m_CacheTextureAssetName.Length > 0)
-            UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, m_CacheTextureAssetName);
+        if (_cacheTextureAssetName.Length > 0)
+            UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, _cacheTextureAssetName);
         _material.Release();
     }
 
@@ -147,7 +147,7 @@ public sealed class UiRawImage : RawImage, IUiBase
     {
         Put(null);
         _material.StopRestoring();
-        m_CallBackListener.Release();
+        _callBackListener.Release();
         CancelDownloadImage();
         ReleaseBindAsset();
     }
@@ -159,17 +159,17 @@ public sealed class UiRawImage : RawImage, IUiBase
             Put(null);
             return false;
         }
-        (DynamicLoad, m_CacheTextureAssetName) = (true, name!);
+        (DynamicLoad, _cacheTextureAssetName) = (true, name!);
         return true;
     }
 
     private void Load(string assetPath, bool nativeSize, Action? shown)
     {
-        string wanted = m_CacheTextureAssetName;
+        string wanted = _cacheTextureAssetName;
         UIFramework.AssetBridge?.LoadAssetAsync(assetPath, loaded =>
         {
             void GiveBack() => AssetsFactory.Instance.UnloadAsset(assetPath);
-            bool isWanted = this.Alive() && loaded is Texture && wanted == m_CacheTextureAssetName;
+            bool isWanted = this.Alive() && loaded is Texture && wanted == _cacheTextureAssetName;
             if (isWanted)
                 Put((Texture)loaded, GiveBack);
             else

@@ -5,9 +5,9 @@ namespace ClientOnly.UI;
 /// <summary>Scrolls a content, tells the scripts of each move and the host when the content has come to rest.</summary>
 public sealed class UiScrollRect : ScrollRect
 {
-    private readonly CallBackListener m_CallBackListener = new();
-    private Action? m_RollEndDelegate;
-    private bool IsRoll;
+    private readonly CallBackListener _callBackListener = new();
+    private Action? _rollEndDelegate;
+    private bool _isRoll;
 
     /// <summary>The vertical bar's handle always has this length.</summary>
     [Stored] public float verticalSize { get; set; }
@@ -20,9 +20,9 @@ public sealed class UiScrollRect : ScrollRect
     public int m_InstanceId => InstanceId;
 
     public void SetContenPosChanageDelegate(ScriptFunction? call) =>
-        m_CallBackListener.AddLua(CallBackType.ScrollRectContentChangeCall, InstanceId, call);
+        _callBackListener.AddLua(CallBackType.ScrollRectContentChangeCall, InstanceId, call);
 
-    public void SetRollEndDelegate(Action? call) => m_RollEndDelegate = call;
+    public void SetRollEndDelegate(Action? call) => _rollEndDelegate = call;
 
     /// <summary>The content fills the view.</summary>
     public bool IsContentFull() => Axis is { } axis && Content.Alive() && View.Rect.Size[axis] <= Content.Rect.Size[axis];
@@ -36,7 +36,7 @@ public sealed class UiScrollRect : ScrollRect
     protected override void SetContentPosition(Vector2 place)
     {
         base.SetContentPosition(place);
-        m_CallBackListener.CallLua(CallBackType.ScrollRectContentChangeCall, InstanceId);
+        _callBackListener.CallLua(CallBackType.ScrollRectContentChangeCall, InstanceId);
     }
 
     protected override void UpdateBars()
@@ -48,18 +48,18 @@ public sealed class UiScrollRect : ScrollRect
             HorizontalBar.Size = horizontalSize;
     }
 
-    protected override void OnFrame() => IsRoll |= Velocity != Vector2.Zero;
+    protected override void OnFrame() => _isRoll |= Velocity != Vector2.Zero;
 
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
-        if (!IsRoll || Velocity != Vector2.Zero)
+        if (!_isRoll || Velocity != Vector2.Zero)
             return;
-        IsRoll = false;
-        m_RollEndDelegate?.Invoke();
+        _isRoll = false;
+        _rollEndDelegate?.Invoke();
     }
 
-    protected override void OnDestroyed() => m_CallBackListener.Release();
+    protected override void OnDestroyed() => _callBackListener.Release();
 
     private int? Axis => Vertical ? 1 : Horizontal ? 0 : null;
 }

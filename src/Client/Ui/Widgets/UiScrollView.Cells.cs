@@ -3,10 +3,10 @@ namespace ClientOnly.UI;
 // How cells enter, what the panel waits for, and the scripts' listeners.
 public sealed partial class UiScrollView
 {
-    private Action<SceneObject>? m_PreprocessFinishCallBack;
-    private LuaCall? m_AssetLoadFinishCallBackLua;
-    private bool m_NeedPlayAnim = true;
-    private int m_OneLayerCount;
+    private Action<SceneObject>? _preprocessFinishCallBack;
+    private LuaCall? _assetLoadFinishCallBackLua;
+    private bool _needPlayAnim = true;
+    private int _oneLayerCount;
 
     /// <summary>The panel waits for its cells before it opens.</summary>
     [Stored] public bool NeedLoad { get; set; }
@@ -33,10 +33,10 @@ public sealed partial class UiScrollView
         }
     }
 
-    public void SetPreprocessFilishCallBack(Action<SceneObject>? callBack) => m_PreprocessFinishCallBack = callBack;
+    public void SetPreprocessFilishCallBack(Action<SceneObject>? callBack) => _preprocessFinishCallBack = callBack;
 
     /// <summary>Kept for the scripts.</summary>
-    public void SetAssetLoadFinishCallLua(ScriptFunction call) => _ = (m_AssetLoadFinishCallBackLua ??= LuaCall.Create(null)) + call;
+    public void SetAssetLoadFinishCallLua(ScriptFunction call) => _ = (_assetLoadFinishCallBackLua ??= LuaCall.Create(null)) + call;
 
     /// <summary>Its cells are filled: nobody needs to wait for it any longer.</summary>
     public void FinishAllPreprocessAsset()
@@ -49,7 +49,7 @@ public sealed partial class UiScrollView
             PreprocessAssetFinishCallBack();
     }
 
-    public void PreprocessAssetFinishCallBack() => m_PreprocessFinishCallBack?.Invoke(SceneObject);
+    public void PreprocessAssetFinishCallBack() => _preprocessFinishCallBack?.Invoke(SceneObject);
 
     public void InitListCellAnim(UiItemCell cell)
     {
@@ -74,8 +74,8 @@ public sealed partial class UiScrollView
         InitListCellAnim(cell);
         // cells from before the list was filled anew may still report
         cell.PlayListCellAnim(
-            m_OneLayerCount * OneLayerIntervalTime, TwoLayerIntervalTime, () => m_OneLayerCount = Math.Max(0, m_OneLayerCount - 1));
-        m_OneLayerCount++;
+            _oneLayerCount * OneLayerIntervalTime, TwoLayerIntervalTime, () => _oneLayerCount = Math.Max(0, _oneLayerCount - 1));
+        _oneLayerCount++;
     }
 
     public void SetRefreshDelegate(ScriptFunction? call) => Listen(CallBackType.ListRefreshCall, call);
@@ -119,5 +119,5 @@ public sealed partial class UiScrollView
     /// <summary>Called with each cell that goes out of use.</summary>
     public void SetLuaRecycleItemDelegate(ScriptFunction? call) => _recycleCall = call;
 
-    private void Listen(CallBackType type, ScriptFunction? call) => m_CallBackListener.AddLua(type, InstanceId, call);
+    private void Listen(CallBackType type, ScriptFunction? call) => _callBackListener.AddLua(type, InstanceId, call);
 }

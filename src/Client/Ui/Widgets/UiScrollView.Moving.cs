@@ -7,10 +7,10 @@ public sealed partial class UiScrollView
 {
     private const float LeastWeight = 0.4f;
 
-    private Vector2 mousePos;
-    private bool isForceMove, isMovingPage, _wasStopped, _scrollRectEnabled = true;
-    private int CurShowItemIndex = -1, mPageCount = 5;
-    private int m_RollCurIndex, m_RollNextIndex, m_RollListMaxCount, m_RollStopIndex = -1;
+    private Vector2 _mousePos;
+    private bool _isForceMove, _isMovingPage, _wasStopped, _scrollRectEnabled = true;
+    private int _curShowItemIndex = -1, _pageCount = 5;
+    private int _rollCurIndex, _rollNextIndex, _rollListMaxCount, _rollStopIndex = -1;
 
     /// <summary>Pixels that a drag must be long to count as a swipe.</summary>
     [Stored] public float DragDis { get; set; } = 20f;
@@ -44,9 +44,9 @@ public sealed partial class UiScrollView
     /// <summary>Until the drag that is under way has ended.</summary>
     public void StopMove()
     {
-        if (isForceMove)
+        if (_isForceMove)
             return;
-        isForceMove = true;
+        _isForceMove = true;
         // the list itself goes on, so that it hears the end of the drag
         (_wasStopped, _scrollRectEnabled) = (LoopListView.StopUpdate, ScrollRect is { Enabled: true });
         LoopListView.StopUpdate = true;
@@ -57,7 +57,7 @@ public sealed partial class UiScrollView
     {
         LoopListView.StopUpdate = _wasStopped;
         SetScrollRectEnabled(_scrollRectEnabled);
-        isForceMove = false;
+        _isForceMove = false;
     }
 
     public void SetLoopList(bool isLoop) => IsLoop = isLoop;
@@ -65,12 +65,12 @@ public sealed partial class UiScrollView
     public void SetMaxItemCount(int count) => MaxItemCount = count;
 
     /// <summary>Kept for the scripts.</summary>
-    public void SetPageCount(int count) => mPageCount = count;
+    public void SetPageCount(int count) => _pageCount = count;
 
     /// <summary>The item nearest to the middle of a paging list.</summary>
     public int GetPage() => ScrollListType == ScrollType.Paging ? LoopListView.CurSnapNearestItemIndex : 0;
 
-    public bool GetMoveingPage() => ScrollListType == ScrollType.Paging && isMovingPage;
+    public bool GetMoveingPage() => ScrollListType == ScrollType.Paging && _isMovingPage;
 
     public void OnPageChanage(int pageIndex)
     {
@@ -82,37 +82,37 @@ public sealed partial class UiScrollView
     /// <param name="maxCount">So many entries come round again and again; 0 stands still.</param>
     public void RestartRoll(int maxCount)
     {
-        (m_RollListMaxCount, m_RollStopIndex) = (maxCount, -1);
-        m_RollCurIndex = m_RollNextIndex = Math.Max(0, LoopListView.CurSnapNearestItemIndex);
+        (_rollListMaxCount, _rollStopIndex) = (maxCount, -1);
+        _rollCurIndex = _rollNextIndex = Math.Max(0, LoopListView.CurSnapNearestItemIndex);
     }
 
     /// <summary>Rolls on to this entry. The function is called once.</summary>
     public void SetRollStopIndex(int index, ScriptFunction? call)
     {
-        m_RollStopIndex = index;
-        m_CallBackListener.AddLua(CallBackType.RollStopIndexEndCall, InstanceId, call);
+        _rollStopIndex = index;
+        _callBackListener.AddLua(CallBackType.RollStopIndexEndCall, InstanceId, call);
     }
 
     protected override void OnFrame()
     {
-        if (!m_InitSuccess || ScrollListType != ScrollType.Roll || m_RollListMaxCount < 1 || m_RollCurIndex != m_RollNextIndex)
+        if (!_initSuccess || ScrollListType != ScrollType.Roll || _rollListMaxCount < 1 || _rollCurIndex != _rollNextIndex)
             return;
-        int entry = (m_RollCurIndex % m_RollListMaxCount + m_RollListMaxCount) % m_RollListMaxCount;
-        if (m_RollStopIndex != entry)
+        int entry = (_rollCurIndex % _rollListMaxCount + _rollListMaxCount) % _rollListMaxCount;
+        if (_rollStopIndex != entry)
         {
-            m_RollNextIndex = m_RollCurIndex + 1;
-            LoopListView.SetSnapTargetItemIndex(m_RollNextIndex);
+            _rollNextIndex = _rollCurIndex + 1;
+            LoopListView.SetSnapTargetItemIndex(_rollNextIndex);
         }
-        else if (m_CallBackListener.HasCallBack(CallBackType.RollStopIndexEndCall, InstanceId))
+        else if (_callBackListener.HasCallBack(CallBackType.RollStopIndexEndCall, InstanceId))
         {
             Tell(CallBackType.RollStopIndexEndCall);
-            m_CallBackListener.RemoveLua(CallBackType.RollStopIndexEndCall);
+            _callBackListener.RemoveLua(CallBackType.RollStopIndexEndCall);
         }
     }
 
     protected override void OnLateFrame()
     {
-        if (!m_InitSuccess || ScrollListType != ScrollType.Paging || (!UseScaleSmooth && !UseAlphaSmooth))
+        if (!_initSuccess || ScrollListType != ScrollType.Paging || (!UseScaleSmooth && !UseAlphaSmooth))
             return;
         var list = LoopListView;
         list.UpdateAllShownItemSnapData();
@@ -131,49 +131,49 @@ public sealed partial class UiScrollView
 
     private void OnSnapNearestChanged(ListView list, ListViewItem item)
     {
-        m_CallBackListener.CallLua(CallBackType.ListPageStartCall, InstanceId, item.ItemIndex, ScriptValue.Host(item.Cell));
+        _callBackListener.CallLua(CallBackType.ListPageStartCall, InstanceId, item.ItemIndex, ScriptValue.Host(item.Cell));
         if (ScrollListType == ScrollType.Roll)
-            m_RollCurIndex = item.ItemIndex;
-        isMovingPage = false;
+            _rollCurIndex = item.ItemIndex;
+        _isMovingPage = false;
     }
 
     private void OnSnapNearestEnd(ListView list, ListViewItem item)
     {
-        m_CallBackListener.CallLua(CallBackType.ListPageEndCall, InstanceId, item.ItemIndex, ScriptValue.Host(item.Cell));
-        isMovingPage = false;
+        _callBackListener.CallLua(CallBackType.ListPageEndCall, InstanceId, item.ItemIndex, ScriptValue.Host(item.Cell));
+        _isMovingPage = false;
     }
 
     private void OnBeginDrag()
     {
-        if (!isMovingPage)
+        if (!_isMovingPage)
         {
             Tell(CallBackType.ListBeginDragCall);
             m_IsDrag = true;
-            CurShowItemIndex = LoopListView.CurSnapNearestItemIndex;
+            _curShowItemIndex = LoopListView.CurSnapNearestItemIndex;
         }
-        mousePos = Platform.Input.MousePosition;
+        _mousePos = Platform.Input.MousePosition;
     }
 
     private void OnDrag() => Tell(CallBackType.ListDragCall);
 
     private void OnEndDrag()
     {
-        if (isForceMove)
+        if (_isForceMove)
         {
             ResetForceMove();
             m_IsDrag = false;
             return;
         }
-        if (!isMovingPage)
+        if (!_isMovingPage)
         {
             Tell(CallBackType.ListEndDragCall);
             m_IsDrag = false;
         }
-        var moved = Platform.Input.MousePosition - mousePos;
+        var moved = Platform.Input.MousePosition - _mousePos;
         int axis = LoopListView.IsVertList ? 1 : 0;
         float across = moved[1 - axis], along = moved[axis];
         if (MathF.Abs(across) > DragDis && MathF.Abs(across) > MathF.Abs(along))
-            m_CallBackListener.CallLua(CallBackType.ListDragMoveCall, InstanceId, across > 0f ? -1 : 1);
+            _callBackListener.CallLua(CallBackType.ListDragMoveCall, InstanceId, across > 0f ? -1 : 1);
         TurnPage(along);
         TellEdge();
     }
@@ -181,11 +181,11 @@ public sealed partial class UiScrollView
     /// <summary>A short drag turns the page too.</summary>
     private void TurnPage(float along)
     {
-        if (ScrollListType != ScrollType.Paging || LoopListView.CurSnapNearestItemIndex != CurShowItemIndex || MathF.Abs(along) <= DragDis)
+        if (ScrollListType != ScrollType.Paging || LoopListView.CurSnapNearestItemIndex != _curShowItemIndex || MathF.Abs(along) <= DragDis)
             return;
         int last = GetCount() - 1;
         bool isForward = (LoopListView.ArrangeType is ListDirection.TopToBottom or ListDirection.RightToLeft) == (along > 0f);
-        OnPageChanage(!isForward ? Math.Max(0, CurShowItemIndex - 1) : last < 0 ? CurShowItemIndex + 1 : Math.Min(CurShowItemIndex + 1, last));
+        OnPageChanage(!isForward ? Math.Max(0, _curShowItemIndex - 1) : last < 0 ? _curShowItemIndex + 1 : Math.Min(_curShowItemIndex + 1, last));
     }
 
     /// <summary>Pulls past the ends.</summary>

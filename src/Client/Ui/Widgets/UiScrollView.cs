@@ -8,13 +8,13 @@ public sealed partial class UiScrollView : Component, IUiBase
 {
     private const float SizeTolerance = 1f;
 
-    private readonly PreData m_PreData = new();
-    private readonly CallBackListener m_CallBackListener = new();
+    private readonly PreData _preData = new();
+    private readonly CallBackListener _callBackListener = new();
     private ScriptFunction? _recycleCall;
-    private UiPanel? m_Panel;
-    private float __CellHight, __CellWidth;
-    private bool m_InitSuccess;
-    private int m_SelectIndex = -1;
+    private UiPanel? _panel;
+    private float _cellHeight, _cellWidth;
+    private bool _initSuccess;
+    private int _selectIndex = -1;
 
     [Stored] public ScrollType ScrollListType { get; set; }
 
@@ -50,10 +50,10 @@ public sealed partial class UiScrollView : Component, IUiBase
     /// <summary>Once for each list; later <see cref="ResetCount"/> fills it anew.</summary>
     public void InitList(int count, ListViewInitParam? initParam = null)
     {
-        if (m_InitSuccess)
+        if (_initSuccess)
             return;
-        m_OneLayerCount = 0;
-        m_Panel = SceneObject.GetComponentInParent<UiPanel>();
+        _oneLayerCount = 0;
+        _panel = SceneObject.GetComponentInParent<UiPanel>();
         var list = LoopListView;
         list.OnSnapNearestChanged = OnSnapNearestChanged;
         list.OnSnapItemFinished = OnSnapNearestEnd;
@@ -63,10 +63,10 @@ public sealed partial class UiScrollView : Component, IUiBase
         list.OnRecycleItem = item => _recycleCall?.CallBack(ScriptValue.Host(item.Cell));
         if (list.ItemPrefabDataList is [var first, ..])
         {
-            m_PreData.OldName = first.Name;
+            _preData.OldName = first.Name;
             SetListPreName(first.Name);
         }
-        m_InitSuccess = true;
+        _initSuccess = true;
         list.InitListView(count, OnGetItemByIndex, initParam);
     }
 
@@ -76,7 +76,7 @@ public sealed partial class UiScrollView : Component, IUiBase
     public void ResetCount(
         int itemCount, bool resetPos = false, int indexPos = 0, bool isRefresh = true, bool isRefreshHeight = false, bool needPlayAnim = true)
     {
-        if (!m_InitSuccess)
+        if (!_initSuccess)
         {
             Log.Warning("列表未初始化：请调用InitList");
             return;
@@ -84,9 +84,9 @@ public sealed partial class UiScrollView : Component, IUiBase
         if (!SceneObject.Alive())
             return;
         UIAssetPreprocess.CleanPreprocessAsset();
-        m_OneLayerCount = 0;
+        _oneLayerCount = 0;
         LoopListView.StopUpdate = false;
-        m_NeedPlayAnim = needPlayAnim;
+        _needPlayAnim = needPlayAnim;
         if (itemCount is not (-1 or 0) && itemCount == GetCount())
         {
             if (!resetPos)
@@ -119,14 +119,14 @@ public sealed partial class UiScrollView : Component, IUiBase
     /// <summary>Takes all cells in view again.</summary>
     public void RefreshCellView(bool needPlayAnim = false)
     {
-        m_NeedPlayAnim = needPlayAnim;
+        _needPlayAnim = needPlayAnim;
         LoopListView.RefreshAllShownItem();
         Tell(CallBackType.ListRefreshEndCall);
     }
 
     public void RefreshItemByItemIndex(int index, bool needPlayAnim = false)
     {
-        m_NeedPlayAnim = needPlayAnim;
+        _needPlayAnim = needPlayAnim;
         LoopListView.RefreshItemByItemIndex(index);
         Tell(CallBackType.ListRefreshOneEnd);
     }
@@ -134,9 +134,9 @@ public sealed partial class UiScrollView : Component, IUiBase
     /// <summary>Has the function go through the cells in view as they are.</summary>
     public void RefreshAllCell(ScriptFunction? function, ScriptFunction? callBack = null, bool needPlayAnim = false)
     {
-        if (!m_InitSuccess)
+        if (!_initSuccess)
             return;
-        m_NeedPlayAnim = needPlayAnim;
+        _needPlayAnim = needPlayAnim;
         foreach (var cell in CellsInView())
             function?.CallBack(ScriptValue.Host(cell), cell.dataIndex);
         Tell(CallBackType.ListRefreshEndCall);
@@ -146,16 +146,16 @@ public sealed partial class UiScrollView : Component, IUiBase
     /// <summary>False when no cell in view shows this item.</summary>
     public bool RefreshCellByDataIndex(int dataIndex, bool needPlayAnim = false)
     {
-        m_NeedPlayAnim = needPlayAnim;
+        _needPlayAnim = needPlayAnim;
         if (CellsInView().Find(cell => cell.dataIndex == dataIndex) is not { } found)
             return false;
-        m_CallBackListener.CallLua(CallBackType.ListRefreshCall, InstanceId, ScriptValue.Host(found), dataIndex);
+        _callBackListener.CallLua(CallBackType.ListRefreshCall, InstanceId, ScriptValue.Host(found), dataIndex);
         return true;
     }
 
     public void GoToIndex(int index, bool needPlayAnim = false, bool useItemSnap = false)
     {
-        m_NeedPlayAnim = needPlayAnim;
+        _needPlayAnim = needPlayAnim;
         if (useItemSnap)
             LoopListView.SetSnapTargetItemIndex(index);
         else
@@ -166,17 +166,17 @@ public sealed partial class UiScrollView : Component, IUiBase
     /// <summary>Cells that come afterwards enter with their animation, whatever was asked for.</summary>
     public void SetSelectIndex(int index, bool needPlayAnim = false)
     {
-        m_SelectIndex = index;
+        _selectIndex = index;
         GoToIndex(index, needPlayAnim: true);
     }
 
-    public int GetSelectIndex() => m_SelectIndex;
+    public int GetSelectIndex() => _selectIndex;
 
     public int GetCount() => LoopListView.ItemTotalCount;
 
     public int GetShowCount() => LoopListView.ShownItemCount;
 
-    public UiItemCell? GetCurListCell() => GetListCell(m_SelectIndex);
+    public UiItemCell? GetCurListCell() => GetListCell(_selectIndex);
 
     public UiItemCell? GetListCell(int index) => LoopListView.GetShownItemByItemIndex(index)?.Cell;
 
@@ -193,8 +193,8 @@ public sealed partial class UiScrollView : Component, IUiBase
             Log.Error($"{SceneObject.Path} has no cell template {name}");
             return;
         }
-        m_PreData.Name = name;
-        (__CellHight, __CellWidth) = (cell.RectTransform.Rect.Height, cell.RectTransform.Rect.Width);
+        _preData.Name = name;
+        (_cellHeight, _cellWidth) = (cell.RectTransform.Rect.Height, cell.RectTransform.Rect.Width);
     }
 
     public void SetListPreDataPadding(string name, float padding)
@@ -226,7 +226,7 @@ public sealed partial class UiScrollView : Component, IUiBase
     {
         if (LoopListView.ItemPrefabDataList is not [var first, ..])
             Log.Error($"{SceneObject.Path} has no cell template");
-        else if (!m_InitSuccess)
+        else if (!_initSuccess)
             SetListPreName(first.Name);
     }
 
@@ -235,11 +235,11 @@ public sealed partial class UiScrollView : Component, IUiBase
 
     protected override void OnDestroyed()
     {
-        m_CallBackListener.Release();
+        _callBackListener.Release();
         UIAssetPreprocess.CleanPreprocessAsset();
     }
 
-    private void Tell(CallBackType type) => m_CallBackListener.CallLua(type, InstanceId, ScriptValue.Host(this));
+    private void Tell(CallBackType type) => _callBackListener.CallLua(type, InstanceId, ScriptValue.Host(this));
 
     private List<UiItemCell> CellsInView()
     {
@@ -256,21 +256,21 @@ public sealed partial class UiScrollView : Component, IUiBase
     {
         if ((index < 0 && !IsLoop) || (MaxItemCount != -1 && list.ShownItemCount >= MaxItemCount))
             return null;
-        m_CallBackListener.CallLua(CallBackType.ListChangePreCall, InstanceId, ScriptValue.Host(m_PreData), index);
-        if (list.NewListViewItem(m_PreData.Name) is not { Cell: { } cell } item)
+        _callBackListener.CallLua(CallBackType.ListChangePreCall, InstanceId, ScriptValue.Host(_preData), index);
+        if (list.NewListViewItem(_preData.Name) is not { Cell: { } cell } item)
             return null;
-        cell.OnDepthChanged(m_Panel);
+        cell.OnDepthChanged(_panel);
         cell.dataIndex = index;
         cell.SceneObject.SetActive(true);
-        if (!m_NeedPlayAnim)
+        if (!_needPlayAnim)
             cell.ResetListCellAnim();
         if (NeedLoad)
             UIAssetPreprocess.AddToPreprocessAssetDict(cell.SceneObject);
-        m_CallBackListener.CallLua(CallBackType.ListRefreshCall, InstanceId, ScriptValue.Host(cell), index);
+        _callBackListener.CallLua(CallBackType.ListRefreshCall, InstanceId, ScriptValue.Host(cell), index);
         GiveListeners(cell);
         FitCell(cell, list.IsVertList);
         cell.SetCellSizeRefresh();
-        if (m_NeedPlayAnim)
+        if (_needPlayAnim)
             AddToPlayList(cell);
         if (!CanDragUnFull && ScrollRect is { } scroll)
             scroll.Enabled = IsContentFull();
@@ -288,7 +288,7 @@ public sealed partial class UiScrollView : Component, IUiBase
 
     private void Give(CallBackType type, Action<ScriptFunction?, bool> listen)
     {
-        if (m_CallBackListener.GetCallBack(type, InstanceId)?.Get is { } function)
+        if (_callBackListener.GetCallBack(type, InstanceId)?.Get is { } function)
             listen(function, false);
     }
 
@@ -297,7 +297,7 @@ public sealed partial class UiScrollView : Component, IUiBase
         if (IsRevisabilityCellSize)
             return;
         float size = isVertical ? cell.RectTransform.Rect.Height : cell.RectTransform.Rect.Width;
-        if (MathF.Abs(size - (isVertical ? __CellHight : __CellWidth)) > SizeTolerance)
-            cell.UIBase.SetSize(__CellWidth, __CellHight);
+        if (MathF.Abs(size - (isVertical ? _cellHeight : _cellWidth)) > SizeTolerance)
+            cell.UIBase.SetSize(_cellWidth, _cellHeight);
     }
 }

@@ -5,7 +5,7 @@ namespace ClientOnly.UI;
 /// <summary>A slider that tells the scripts of changes and drags, and can glide to a value.</summary>
 public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
 {
-    private readonly CallBackListener m_CallBackListener = new();
+    private readonly CallBackListener _callBackListener = new();
 
     /// <summary>Heard at every change, once there is a listener for changes.</summary>
     [Stored] public int SoundId { get; set; }
@@ -18,9 +18,9 @@ public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
         call?.CallBack(value);
     };
 
-    public void onBeginDragListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.SliderBeginDragCall, InstanceId, call);
+    public void onBeginDragListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.SliderBeginDragCall, InstanceId, call);
 
-    public void onEndDragListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.SliderEndDragCall, InstanceId, call);
+    public void onEndDragListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.SliderEndDragCall, InstanceId, call);
 
     public void SetValue(float value) => Value = value;
 
@@ -47,11 +47,11 @@ public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
 
     public void StopValue() => StopAllRoutines();
 
-    public void OnDragBegin(PointerData e) => m_CallBackListener.CallLua(CallBackType.SliderBeginDragCall, InstanceId);
+    public void OnDragBegin(PointerData e) => _callBackListener.CallLua(CallBackType.SliderBeginDragCall, InstanceId);
 
-    public void OnDragEnd(PointerData e) => m_CallBackListener.CallLua(CallBackType.SliderEndDragCall, InstanceId);
+    public void OnDragEnd(PointerData e) => _callBackListener.CallLua(CallBackType.SliderEndDragCall, InstanceId);
 
-    protected override void OnDestroyed() => m_CallBackListener.Release();
+    protected override void OnDestroyed() => _callBackListener.Release();
 
     private IEnumerator Glide(float toVal, float duration, ScriptFunction? updateCall, ScriptFunction? endCall)
     {

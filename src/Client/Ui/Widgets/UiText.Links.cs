@@ -12,7 +12,7 @@ public partial class UiText
 
     private readonly List<LinkInfo> _mLinkInfos = [];
     private readonly List<UiImage> _mImagesPool = [];
-    private string originText = "", _outputText = "", customLinkColor = "blue";
+    private string _originText = "", _outputText = "", _customLinkColor = "blue";
     private bool _isShowing, _hasNewColor;
 
     /// <summary>Shows pictures in place of their tags.</summary>
@@ -37,7 +37,7 @@ public partial class UiText
     private static partial Regex LinkRegex { get; }
 
     /// <summary>Seen from the next change of the text or its look on.</summary>
-    public void SetLinkColor(string color) => (customLinkColor, _hasNewColor) = (color, true);
+    public void SetLinkColor(string color) => (_customLinkColor, _hasNewColor) = (color, true);
 
     public override void MarkMeshDirty()
     {
@@ -54,7 +54,7 @@ public partial class UiText
         int rest = 0;
         foreach (Match link in LinkRegex.Matches(text))
         {
-            output.Append(text, rest, link.Index - rest).Append("<color=").Append(customLinkColor).Append('>');
+            output.Append(text, rest, link.Index - rest).Append("<color=").Append(_customLinkColor).Append('>');
             int start = output.Length;
             output.Append(link.Groups[2].ValueSpan);
             _mLinkInfos.Add(new(link.Groups[1].Value, start, output.Length));
@@ -72,12 +72,12 @@ public partial class UiText
     }
 
     /// <summary>Nobody has written something else over it.</summary>
-    private bool ShowsOriginText => originText.Length > 0 && Text == _outputText;
+    private bool ShowsOriginText => _originText.Length > 0 && Text == _outputText;
 
     private void ShowOriginText()
     {
         (_isShowing, _hasNewColor) = (true, false);
-        Text = _outputText = GetOutputText(originText);
+        Text = _outputText = GetOutputText(_originText);
         ShowImages();
         _isShowing = false;
     }
@@ -87,7 +87,7 @@ public partial class UiText
         if (!UseLinkImage || !SceneObject.Alive())
             return;
         int count = 0;
-        foreach (Match tag in ImageRegex.Matches(originText))
+        foreach (Match tag in ImageRegex.Matches(_originText))
             ShowImage(ImageAt(count++), tag);
         for (int i = count; i < _mImagesPool.Count; i++)
         {
@@ -167,7 +167,7 @@ public partial class UiText
             {
                 if (!box.Contains(point))
                     continue;
-                m_CallBackListener.CallLua(type, InstanceId, link.Name);
+                _callBackListener.CallLua(type, InstanceId, link.Name);
                 return;
             }
         }

@@ -9,7 +9,7 @@ namespace ClientOnly.UI;
 /// <summary>A text that the scripts write, with links to click and pictures among its words.</summary>
 public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPointerRelease
 {
-    private readonly CallBackListener m_CallBackListener = new();
+    private readonly CallBackListener _callBackListener = new();
     private readonly MaterialSwap _material;
     private Routine? _counting;
     private string _wantedFont = "", _heldFont = "";
@@ -34,9 +34,9 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
         newVal ??= "";
         if (UseLinkImage || UseLinkText)
         {
-            if (newVal == originText && (newVal.Length == 0 ? Text.Length == 0 : ShowsOriginText))
+            if (newVal == _originText && (newVal.Length == 0 ? Text.Length == 0 : ShowsOriginText))
                 return;
-            originText = newVal;
+            _originText = newVal;
             ShowOriginText();
         }
         else
@@ -167,17 +167,17 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
 
     public bool ContainsChinese(string text) => Chinese.IsMatch(text);
 
-    public void SetLuaClickListener(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.TextClickCall, InstanceId, call);
+    public void SetLuaClickListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.TextClickCall, InstanceId, call);
 
-    public void SetOnLinkClick(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.TextLinkClickCall, InstanceId, call);
+    public void SetOnLinkClick(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.TextLinkClickCall, InstanceId, call);
 
-    public void SetOffLinkClick() => m_CallBackListener.RemoveLua(CallBackType.TextLinkClickCall);
+    public void SetOffLinkClick() => _callBackListener.RemoveLua(CallBackType.TextLinkClickCall);
 
-    public void SetOnLinkDown(ScriptFunction? call) => m_CallBackListener.AddLua(CallBackType.TextLinkDownCall, InstanceId, call);
+    public void SetOnLinkDown(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.TextLinkDownCall, InstanceId, call);
 
     public virtual void OnPointerClick(PointerData e)
     {
-        m_CallBackListener.CallLua(CallBackType.TextClickCall, InstanceId, ScriptValue.Host(this));
+        _callBackListener.CallLua(CallBackType.TextClickCall, InstanceId, ScriptValue.Host(this));
         TellLink(CallBackType.TextLinkClickCall, e);
     }
 
@@ -195,7 +195,7 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
 
     protected override void OnDestroyed()
     {
-        m_CallBackListener.Release();
+        _callBackListener.Release();
         ReleaseBindAsset();
         HoldFont(null, "");
     }

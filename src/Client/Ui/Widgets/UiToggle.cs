@@ -3,11 +3,11 @@ namespace ClientOnly.UI;
 /// <summary>A switch that shows one object while on and another one while off. A tutorial can take its changes and clicks over.</summary>
 public sealed class UiToggle : Toggle, IUiBase
 {
-    private readonly CallBackListener m_CallBackListener = new();
-    private Action<bool>? m_ChangeEventHost;
-    private SceneObject? m_UnSelectObj, m_SelectObj;
-    private UiEventTrigger? m_EventTrigger;
-    private bool m_Init;
+    private readonly CallBackListener _callBackListener = new();
+    private Action<bool>? _changeEventHost;
+    private SceneObject? _unSelectObj, _selectObj;
+    private UiEventTrigger? _eventTrigger;
+    private bool _init;
 
     /// <summary>A state of the animator that a click plays.</summary>
     [Stored] public string OnClickAnimName { get; set; } = "";
@@ -37,32 +37,32 @@ public sealed class UiToggle : Toggle, IUiBase
     {
         get
         {
-            if (m_EventTrigger.Alive())
-                return m_EventTrigger;
-            m_EventTrigger = SceneObject.GetOrAddComponent<UiEventTrigger>();
-            m_EventTrigger.OnPointerClickAction = PointerClick;
-            m_EventTrigger.OnPointerEnterAction = PointerEnter;
-            return m_EventTrigger;
+            if (_eventTrigger.Alive())
+                return _eventTrigger;
+            _eventTrigger = SceneObject.GetOrAddComponent<UiEventTrigger>();
+            _eventTrigger.OnPointerClickAction = PointerClick;
+            _eventTrigger.OnPointerEnterAction = PointerEnter;
+            return _eventTrigger;
         }
     }
 
     public void InitToggle()
     {
-        if (m_Init)
+        if (_init)
             return;
-        m_UnSelectObj = Transform.Find("UnSelectObj")?.SceneObject;
-        m_SelectObj = Transform.Find("SelectObj")?.SceneObject;
+        _unSelectObj = Transform.Find("UnSelectObj")?.SceneObject;
+        _selectObj = Transform.Find("SelectObj")?.SceneObject;
         Changed = OnChanged;
         ResetState();
-        m_Init = true;
+        _init = true;
     }
 
     public void ResetState()
     {
-        if (!m_SelectObj.Alive() || !m_UnSelectObj.Alive())
+        if (!_selectObj.Alive() || !_unSelectObj.Alive())
             return;
-        m_SelectObj.SetActive(IsOn);
-        m_UnSelectObj.SetActive(!IsOn);
+        _selectObj.SetActive(IsOn);
+        _unSelectObj.SetActive(!IsOn);
     }
 
     public void SetOn(bool isOn)
@@ -72,9 +72,9 @@ public sealed class UiToggle : Toggle, IUiBase
     }
 
     public void SetLuaChangeListener(ScriptFunction? call, bool isGuide = false) =>
-        m_CallBackListener.AddLua(isGuide ? CallBackType.ToggleGuideChangeCall : CallBackType.ToggleChangeCall, InstanceId, call);
+        _callBackListener.AddLua(isGuide ? CallBackType.ToggleGuideChangeCall : CallBackType.ToggleChangeCall, InstanceId, call);
 
-    public void SetChangeListener(Action<bool>? call) => m_ChangeEventHost = call;
+    public void SetChangeListener(Action<bool>? call) => _changeEventHost = call;
 
     public void SetLuaClickListener(ScriptFunction? call, bool isGuide = false) => EventTrigger.onClickListener(call, isGuide);
 
@@ -83,7 +83,7 @@ public sealed class UiToggle : Toggle, IUiBase
     /// <summary>Once there is a trigger, clicks come through it: one click, one change.</summary>
     public override void OnPointerClick(PointerData e)
     {
-        if (!m_EventTrigger.Alive())
+        if (!_eventTrigger.Alive())
             base.OnPointerClick(e);
     }
 
@@ -92,11 +92,11 @@ public sealed class UiToggle : Toggle, IUiBase
     /// <summary>It may have been set while nobody saw it.</summary>
     protected override void OnEnabled()
     {
-        if (m_SelectObj.Alive() && m_SelectObj.ActiveSelf != IsOn)
+        if (_selectObj.Alive() && _selectObj.ActiveSelf != IsOn)
             ShowState();
     }
 
-    protected override void OnDestroyed() => m_CallBackListener.Release();
+    protected override void OnDestroyed() => _callBackListener.Release();
 
     private void OnChanged(bool isOn)
     {
@@ -105,19 +105,19 @@ public sealed class UiToggle : Toggle, IUiBase
         ShowState();
         if (!IsGuideUI && !UiEventTrigger.OpenAllEventTrigger)
             return;
-        if (m_CallBackListener.HasCallBack(CallBackType.ToggleGuideChangeCall, InstanceId))
+        if (_callBackListener.HasCallBack(CallBackType.ToggleGuideChangeCall, InstanceId))
         {
-            m_CallBackListener.CallLua(CallBackType.ToggleGuideChangeCall, InstanceId,
-                ScriptValue.Host(this), ScriptValue.Host(m_CallBackListener.GetCallBack(CallBackType.ToggleChangeCall, InstanceId)), isOn);
+            _callBackListener.CallLua(CallBackType.ToggleGuideChangeCall, InstanceId,
+                ScriptValue.Host(this), ScriptValue.Host(_callBackListener.GetCallBack(CallBackType.ToggleChangeCall, InstanceId)), isOn);
             return;
         }
-        m_CallBackListener.CallLua(CallBackType.ToggleChangeCall, InstanceId, isOn);
-        m_ChangeEventHost?.Invoke(isOn);
+        _callBackListener.CallLua(CallBackType.ToggleChangeCall, InstanceId, isOn);
+        _changeEventHost?.Invoke(isOn);
     }
 
     private void ShowState()
     {
-        if (IsOn && m_SelectObj.Alive() && m_UnSelectObj.Alive() && m_ToggleGroup is { IsRunning: true })
+        if (IsOn && _selectObj.Alive() && _unSelectObj.Alive() && m_ToggleGroup is { IsRunning: true })
             m_ToggleGroup.SetSelectToggle(this);
         ResetState();
     }

@@ -6,8 +6,8 @@ namespace ClientOnly.UI;
 /// </summary>
 internal sealed class WidgetCache
 {
-    private readonly Dictionary<string, Dictionary<Type, EngineObject>> m_ComponentCache = new(5);
-    private readonly Dictionary<int, Dictionary<int, Component>> m_ComponentIdCache = new(5);
+    private readonly Dictionary<string, Dictionary<Type, EngineObject>> _componentCache = new(5);
+    private readonly Dictionary<int, Dictionary<int, Component>> _componentIdCache = new(5);
 
     public static SceneObject? Find<TKey>(SerializableDictionary<TKey, SceneObject?> table, TKey key) where TKey : notnull =>
         table.TryGetValue(key, out var found) && found.Alive() ? found : null;
@@ -35,13 +35,13 @@ internal sealed class WidgetCache
     {
         if (Find(table, key) is not { } found)
             return null;
-        if (m_ComponentIdCache.TryGetValue(key, out var known) && known.TryGetValue(typeName, out var component) && component.Alive())
+        if (_componentIdCache.TryGetValue(key, out var known) && known.TryGetValue(typeName, out var component) && component.Alive())
             return component;
         component = UIExtension.GetComponentById(found, typeName);
         if (component == null)
             return null;
         if (known == null)
-            m_ComponentIdCache[key] = known = [];
+            _componentIdCache[key] = known = [];
         return known[typeName] = component;
     }
 
@@ -49,13 +49,13 @@ internal sealed class WidgetCache
     {
         if (Find(table, key) is not { } found)
             return null;
-        if (m_ComponentCache.TryGetValue(key, out var known) && known.TryGetValue(type, out var thing) && thing.Alive())
+        if (_componentCache.TryGetValue(key, out var known) && known.TryGetValue(type, out var thing) && thing.Alive())
             return thing;
         thing = find(found, type);
         if (thing == null)
             return null;
         if (known == null)
-            m_ComponentCache[key] = known = [];
+            _componentCache[key] = known = [];
         return known[type] = thing;
     }
 }

@@ -3,7 +3,7 @@ namespace ClientOnly.Effect.View;
 /// <summary>Lets a unit grow, and shrink back when it is stopped.</summary>
 public sealed class ScaleEffect : SchedulerRegister
 {
-    private static uint SerialNumber;
+    private static uint _serialNumber;
 
     private readonly Role _owner;
     private readonly float _time;
@@ -12,7 +12,7 @@ public sealed class ScaleEffect : SchedulerRegister
 
     public ScaleEffect(Role owner, float time, float scale)
     {
-        Id = ++SerialNumber;
+        Id = ++_serialNumber;
         _owner = owner;
         _time = time;
         _growth = scale - 1f;

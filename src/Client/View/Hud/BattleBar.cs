@@ -8,7 +8,7 @@ namespace ClientOnly.Hud;
 /// </summary>
 public sealed class BattleBar : Component
 {
-    [Stored] private SkillButton? Template;
+    [Stored] private SkillButton? _template;
 
     private readonly List<SkillButton> _buttons = [];
 
@@ -75,7 +75,7 @@ public sealed class BattleBar : Component
 
     private void AddButton()
     {
-        var button = Template!.SceneObject.Clone(Transform).GetComponent<SkillButton>()!;
+        var button = _template!.SceneObject.Clone(Transform).GetComponent<SkillButton>()!;
         button.Init(_buttons.Count + 1, () => Press(button));
         _buttons.Add(button);
     }

@@ -9,16 +9,16 @@ public sealed class SkillButton : Component
     private const string Heads = "Assets/Res/UI/Heads.sheet";
     private const string Skills = "Assets/Res/UI/Skills.sheet";
 
-    [Stored] private Button? Button;
-    [Stored] private Image? Face;
-    [Stored] private Image? Portrait;
-    [Stored] private Image? Badge;
-    [Stored] private Label? Sign;
-    [Stored] private Label? KeyText;
-    [Stored] private Image? Shade;
-    [Stored] private Label? Seconds;
-    [Stored] private RectTransform? Anger;
-    [Stored] private Image? Ready;
+    [Stored] private Button? _button;
+    [Stored] private Image? _face;
+    [Stored] private Image? _portrait;
+    [Stored] private Image? _badge;
+    [Stored] private Label? _sign;
+    [Stored] private Label? _keyText;
+    [Stored] private Image? _shade;
+    [Stored] private Label? _seconds;
+    [Stored] private RectTransform? _anger;
+    [Stored] private Image? _ready;
 
     private SpriteSheet? _heads, _skills;
     private SkillData? _skill;
@@ -30,8 +30,8 @@ public sealed class SkillButton : Component
 
     public void Init(int number, Action pressed)
     {
-        KeyText!.Text = number.ToString(CultureInfo.InvariantCulture);
-        Button!.Clicked = pressed;
+        _keyText!.Text = number.ToString(CultureInfo.InvariantCulture);
+        _button!.Clicked = pressed;
     }
 
     public void Show(SkillData skill, float time)
@@ -44,18 +44,18 @@ public sealed class SkillButton : Component
 
         float held = skill.Hero?.Anger ?? fix.Zero;
         float anger = skill is { IsHeroSkill: true, CostAnger: > 0 } ? Math.Clamp(held / skill.CostAnger, 0f, 1f) : 1f;
-        Anger!.AnchorMax = new(anger, Anger.AnchorMax.Y);
-        Button!.Interactable = true;
-        Ready!.Enabled = left <= 0f && anger >= 1f;
+        _anger!.AnchorMax = new(anger, _anger.AnchorMax.Y);
+        _button!.Interactable = true;
+        _ready!.Enabled = left <= 0f && anger >= 1f;
     }
 
     /// <summary>The skill has gone with its hero.</summary>
     public void ShowFallen()
     {
         ShowCooldown(0f, 0f);
-        Shade!.FillAmount = 1f;
-        Anger!.AnchorMax = new(0f, Anger.AnchorMax.Y);
-        Button!.Interactable = Ready!.Enabled = false;
+        _shade!.FillAmount = 1f;
+        _anger!.AnchorMax = new(0f, _anger.AnchorMax.Y);
+        _button!.Interactable = _ready!.Enabled = false;
     }
 
     protected override void OnCreated()
@@ -94,7 +94,7 @@ public sealed class SkillButton : Component
     private void ShowOwner(SkillData skill)
     {
         _skill = skill;
-        Face!.Color = ColorOf(skill);
+        _face!.Color = ColorOf(skill);
         ShowPictures();
     }
 
@@ -105,9 +105,9 @@ public sealed class SkillButton : Component
         string? name = skill.Hero?.Model.AssetName ?? skill.Beast?.Model.AssetName;
         if (string.IsNullOrEmpty(name))
             name = TroopHead;
-        bool hasHead = Show(Portrait!, _heads, name);
-        Show(Badge!, _skills, skill.Id.ToString(CultureInfo.InvariantCulture));
-        Sign!.Text = hasHead || _isWaitingForHeads ? "" : name[..1].ToUpperInvariant();
+        bool hasHead = Show(_portrait!, _heads, name);
+        Show(_badge!, _skills, skill.Id.ToString(CultureInfo.InvariantCulture));
+        _sign!.Text = hasHead || _isWaitingForHeads ? "" : name[..1].ToUpperInvariant();
     }
 
     private static bool Show(Image image, SpriteSheet? sheet, string name)
@@ -118,12 +118,12 @@ public sealed class SkillButton : Component
 
     private void ShowCooldown(float left, float whole)
     {
-        Shade!.FillAmount = whole > 0f ? Math.Clamp(left / whole, 0f, 1f) : 0f;
+        _shade!.FillAmount = whole > 0f ? Math.Clamp(left / whole, 0f, 1f) : 0f;
         int seconds = (int)Math.Ceiling(Math.Max(left, 0f));
         if (seconds == _shownSeconds)
             return;
         _shownSeconds = seconds;
-        Seconds!.Text = seconds == 0 ? "" : seconds.ToString(CultureInfo.InvariantCulture);
+        _seconds!.Text = seconds == 0 ? "" : seconds.ToString(CultureInfo.InvariantCulture);
     }
 
     private static Color ColorOf(SkillData skill) => skill.Hero?.Career switch

@@ -12,25 +12,25 @@ public sealed class PoisonGroupView : Component
 
     private const float LeastAlpha = 0.3f;
 
-    [Stored] private Sprite? sprite;
-    [Stored] private Color color = Color.White;
-    [Stored] private Material? material;
-    [Stored] private float randomDelay = 2f;
-    [Stored] private float maxScale = 1f;
-    [Stored] private float fadeInSpeed = 1f;
-    [Stored] private float fadeOutSpeed = 1f;
-    [Stored] private float minRotation = -15f;
-    [Stored] private float maxRotation = 10f;
-    [Stored] private float rotateSpeed = 1f;
-    [Stored] private float randomPosition = 1f;
-    [Stored] private float moveSpeed = 1f;
+    [Stored] private Sprite? _sprite;
+    [Stored] private Color _color = Color.White;
+    [Stored] private Material? _material;
+    [Stored] private float _randomDelay = 2f;
+    [Stored] private float _maxScale = 1f;
+    [Stored] private float _fadeInSpeed = 1f;
+    [Stored] private float _fadeOutSpeed = 1f;
+    [Stored] private float _minRotation = -15f;
+    [Stored] private float _maxRotation = 10f;
+    [Stored] private float _rotateSpeed = 1f;
+    [Stored] private float _randomPosition = 1f;
+    [Stored] private float _moveSpeed = 1f;
 
     private readonly PoisonView[] _children = new PoisonView[Tiles];
     private Vector3 _childBaseScale;
     private bool _isFadeIn;
     private float _rotation, _finalRotation;
     private float _delay;
-    private float _fadeInSpeed, _fadeOutSpeed;
+    private float _ownFadeIn, _ownFadeOut;
 
     /// <summary>Around here the clouds begin.</summary>
     public Vector3 position { get; set; }
@@ -42,13 +42,13 @@ public sealed class PoisonGroupView : Component
 
     protected override void OnCreated()
     {
-        maxScale *= 1.1f;
+        _maxScale *= 1.1f;
         for (int i = 0; i < Tiles; i++)
         {
             _children[i] = Transform.Child(i).SceneObject.AddComponent<PoisonView>();
-            _children[i].Sprite = sprite;
-            _children[i].Color = color;
-            _children[i].SharedMaterial = material;
+            _children[i].Sprite = _sprite;
+            _children[i].Color = _color;
+            _children[i].SharedMaterial = _material;
             _childBaseScale = _children[i].Transform.LocalScale;
         }
     }
@@ -70,21 +70,21 @@ public sealed class PoisonGroupView : Component
         markDisabled = false;
         _delay = 0f;
         _isFadeIn = false;
-        Transform.LocalScale = new(maxScale);
+        Transform.LocalScale = new(_maxScale);
     }
 
     private void Reset()
     {
-        _fadeInSpeed = fadeInSpeed + Between(0f, 1f);
-        _fadeOutSpeed = 2f * fadeOutSpeed + Between(0f, 1f);
-        _delay = Between(0f, randomDelay);
+        _ownFadeIn = _fadeInSpeed + Between(0f, 1f);
+        _ownFadeOut = 2f * _fadeOutSpeed + Between(0f, 1f);
+        _delay = Between(0f, _randomDelay);
         _isFadeIn = true;
         Transform.LocalScale = Vector3.Zero;
-        float aside = Between(-randomPosition, randomPosition), up = Between(-randomPosition, randomPosition);
+        float aside = Between(-_randomPosition, _randomPosition), up = Between(-_randomPosition, _randomPosition);
         Transform.LocalPosition = position + new Vector3(aside, up, up);
-        _rotation = Between(minRotation, maxRotation);
+        _rotation = Between(_minRotation, _maxRotation);
         Transform.LocalEulerAngles = new(0f, _rotation, 0f);
-        _finalRotation = Between(minRotation, maxRotation);
+        _finalRotation = Between(_minRotation, _maxRotation);
         ShowTiles(_childBaseScale, FullAlpha);
     }
 
@@ -94,9 +94,9 @@ public sealed class PoisonGroupView : Component
         _delay -= elapsed;
         if (_delay > 0f)
             return;
-        _rotation += (_finalRotation - _rotation) * float.Min(rotateSpeed * elapsed, 1f);
+        _rotation += (_finalRotation - _rotation) * float.Min(_rotateSpeed * elapsed, 1f);
         Transform.LocalEulerAngles = Transform.LocalEulerAngles with { Y = _rotation };
-        Transform.LocalPosition += new Vector3(moveSpeed * 0.5f * elapsed, 0f, moveSpeed * elapsed);
+        Transform.LocalPosition += new Vector3(_moveSpeed * 0.5f * elapsed, 0f, _moveSpeed * elapsed);
         if (_isFadeIn)
             Grow(elapsed);
         else
@@ -106,14 +106,14 @@ public sealed class PoisonGroupView : Component
     private void Grow(float elapsed)
     {
         float scale = Transform.LocalScale.X;
-        scale += (maxScale - scale) * float.Min(_fadeInSpeed * elapsed, 1f);
+        scale += (_maxScale - scale) * float.Min(_ownFadeIn * elapsed, 1f);
         Transform.LocalScale = new(scale);
-        _isFadeIn = float.Abs(scale - maxScale) > 0.01f;
+        _isFadeIn = float.Abs(scale - _maxScale) > 0.01f;
     }
 
     private void Fade(float elapsed)
     {
-        float rest = 1f - float.Min(_fadeOutSpeed * elapsed, 1f);
+        float rest = 1f - float.Min(_ownFadeOut * elapsed, 1f);
         float alpha = _children[0].Alpha * rest;
         ShowTiles(_children[0].Transform.LocalScale * rest, alpha);
         if (alpha <= LeastAlpha)

@@ -3,12 +3,12 @@ namespace GamePlay.Hotfix.Map;
 /// <summary>Shows another one of its pictures each time the object appears.</summary>
 public sealed class SelectRandomSprite : Component
 {
-    [Stored] private Sprite[] sprites = [];
-    [Stored] private SpriteRenderer? spriteRenderer;
+    [Stored] private Sprite[] _sprites = [];
+    [Stored] private SpriteRenderer? _spriteRenderer;
 
     protected override void OnEnabled()
     {
-        if (sprites.Length > 0 && spriteRenderer != null)
-            spriteRenderer.Sprite = sprites[Random.Shared.Next(sprites.Length)];
+        if (_sprites.Length > 0 && _spriteRenderer != null)
+            _spriteRenderer.Sprite = _sprites[Random.Shared.Next(_sprites.Length)];
     }
 }

@@ -11,14 +11,14 @@ public static class PointerEvents
     private static readonly Dictionary<int, PointerData> Fingers = [];
     private static readonly PointerData[] OtherButtons = [new(0, PointerButton.Right), new(0, PointerButton.Middle)];
     private static readonly List<SceneObject> Path = [];
-    private static PointerData mouse = Finger(0);
-    private static SceneObject? selected;
+    private static PointerData _mouse = Finger(0);
+    private static SceneObject? _selected;
 
     /// <summary>So far a pressed pointer may tremble, in pixels.</summary>
     public static float DragThreshold { get; set; } = 8f;
 
     /// <summary>The object that keys speak to.</summary>
-    public static SceneObject? Selected => selected.Alive() && selected.ActiveInHierarchy ? selected : null;
+    public static SceneObject? Selected => _selected.Alive() && _selected.ActiveInHierarchy ? _selected : null;
 
     /// <summary>Keys belong to a text that is being written.</summary>
     public static bool IsTyping => Selected?.GetComponent<InputField>() != null;
@@ -27,7 +27,7 @@ public static class PointerEvents
     {
         var old = Selected;
         if (old == target) return;
-        selected = target;
+        _selected = target;
         if (old != null) Deliver<ISelect>(old, static listener => listener.OnDeselected());
         if (target.Alive()) Deliver<ISelect>(target, static listener => listener.OnSelected());
     }
@@ -35,7 +35,7 @@ public static class PointerEvents
     /// <summary>A control that goes out of use is no longer selected, so that it can be chosen anew when it comes back.</summary>
     internal static void Forget(SceneObject gone)
     {
-        if (selected == gone) selected = null;
+        if (_selected == gone) _selected = null;
     }
 
     /// <summary>Whether a canvas takes this finger (0 is the mouse).</summary>
@@ -54,7 +54,7 @@ public static class PointerEvents
 
     /// <summary>Clicks an object as if the player had done it.</summary>
     public static bool Click(SceneObject target, PointerData? e = null) =>
-        Deliver<IPointerClick>(target, e ?? mouse, static (listener, e) => listener.OnPointerClick(e));
+        Deliver<IPointerClick>(target, e ?? _mouse, static (listener, e) => listener.OnPointerClick(e));
 
     /// <summary>Calls every running listener on the object; false when there is none.</summary>
     public static bool Deliver<T>(SceneObject? target, PointerData e, Action<T, PointerData> call) where T : class =>
@@ -75,7 +75,7 @@ public static class PointerEvents
                 touch.Phase is TouchPhase.Ended or TouchPhase.Canceled, touch.Phase == TouchPhase.Canceled);
             if (touch.FingerId != 0 && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) Leave(touch.FingerId);
         }
-        if (!isMouseDown) StepPointer(mouse, input.MousePosition, input.MouseDelta, false, false, false, closed);
+        if (!isMouseDown) StepPointer(_mouse, input.MousePosition, input.MouseDelta, false, false, false, closed);
         for (int i = 0; i < OtherButtons.Length; i++)
         {
             int button = i + 1;
@@ -89,9 +89,9 @@ public static class PointerEvents
     internal static void Reset()
     {
         Fingers.Clear();
-        mouse = Finger(0);
+        _mouse = Finger(0);
         for (int i = 0; i < OtherButtons.Length; i++) OtherButtons[i] = new(0, (PointerButton)(i + 1));
-        selected = null;
+        _selected = null;
     }
 
     private static PointerData Finger(int id)
@@ -186,9 +186,9 @@ public static class PointerEvents
 
     private static void Scroll(Vector2 steps)
     {
-        mouse.ScrollDelta = steps;
-        Deliver<IScroll>(FindListener<IScroll>(mouse.Hit?.SceneObject), mouse, static (listener, e) => listener.OnScroll(e));
-        mouse.ScrollDelta = Vector2.Zero;
+        _mouse.ScrollDelta = steps;
+        Deliver<IScroll>(FindListener<IScroll>(_mouse.Hit?.SceneObject), _mouse, static (listener, e) => listener.OnScroll(e));
+        _mouse.ScrollDelta = Vector2.Zero;
     }
 
     private static void StepKeys(InputState input)

@@ -28,7 +28,7 @@ public partial class StageProxy : Proxy
     private fix _time;
     private fix _leftTime;
     private fix _totalTime;
-    private fix _normalizedTie;
+    private fix _normalizedTime;
     private readonly BattleMode _noMode;
     private BattleMode? _current;
     private CsPworldLeaveReq _leaveReq = new();
@@ -51,7 +51,7 @@ public partial class StageProxy : Proxy
     public fix LeftTime => _leftTime;
 
     /// <summary>From 0 to 1, the end of the stage's time.</summary>
-    public fix NormalizedTime => _normalizedTie;
+    public fix NormalizedTime => _normalizedTime;
 
     public CsPworldLeaveReq DungeonResult => _leaveReq;
     public CsPworldLeaveStats Statistics => _leaveReq.Data ??= new();
@@ -147,7 +147,7 @@ public partial class StageProxy : Proxy
     public override void Clear()
     {
         _dungeonType = CsPworldType.PworldtypeNone;
-        _time = _leftTime = _totalTime = _normalizedTie = fix.Zero;
+        _time = _leftTime = _totalTime = _normalizedTime = fix.Zero;
         _memoryId = 0;
         _memberCount = 0;
         _csPlayers = null;
@@ -209,13 +209,13 @@ public partial class StageProxy : Proxy
             HostLuaBridge.UpdateStageTime(_leftTime);
         if (IsTowerDefence)
             HostLuaBridge.GameTime(_time);
-        _normalizedTie = _time / _totalTime;
+        _normalizedTime = _time / _totalTime;
 
         if (_time >= _totalTime)
         {
             HostLuaBridge.UpdateStageTime(0f);
             _leftTime = fix.Zero;
-            _normalizedTie = fix.One;
+            _normalizedTime = fix.One;
             TimeUp();
         }
     }

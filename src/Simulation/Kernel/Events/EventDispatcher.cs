@@ -8,9 +8,9 @@ namespace MVC.Event;
 /// </summary>
 public class EventDispatcher : IEventDispatcher, IEventListener
 {
-    private readonly Dictionary<int, EventCollection> eventList = [];
-    private readonly Queue<EventCollection> eventCollectionCache = [];
-    private readonly Queue<List<EventData>> eventListCache = [];
+    private readonly Dictionary<int, EventCollection> _eventList = [];
+    private readonly Queue<EventCollection> _eventCollectionCache = [];
+    private readonly Queue<List<EventData>> _eventListCache = [];
 
     public virtual void DispatchEvent(int type) => DispatchEvent(type, null);
 
@@ -18,11 +18,11 @@ public class EventDispatcher : IEventDispatcher, IEventListener
 
     public virtual void DispatchEvent(int type, object? data, object? sender)
     {
-        if (!eventList.TryGetValue(type, out EventCollection? listeners))
+        if (!_eventList.TryGetValue(type, out EventCollection? listeners))
             return;
 
         var args = new MEventArgs(type, data, sender);
-        List<EventData> snapshot = eventListCache.TryDequeue(out List<EventData>? spare) ? spare : [];
+        List<EventData> snapshot = _eventListCache.TryDequeue(out List<EventData>? spare) ? spare : [];
         snapshot.AddRange(listeners.EventList);
         foreach (EventData listener in snapshot)
         {
@@ -36,28 +36,28 @@ public class EventDispatcher : IEventDispatcher, IEventListener
             }
         }
         snapshot.Clear();
-        eventListCache.Enqueue(snapshot);
+        _eventListCache.Enqueue(snapshot);
     }
 
     public virtual void AddEventListener(int type, EventHandler handler, int priority)
     {
-        if (!eventList.TryGetValue(type, out EventCollection? listeners))
+        if (!_eventList.TryGetValue(type, out EventCollection? listeners))
         {
-            listeners = eventCollectionCache.TryDequeue(out EventCollection? spare) ? spare : new();
-            eventList.Add(type, listeners);
+            listeners = _eventCollectionCache.TryDequeue(out EventCollection? spare) ? spare : new();
+            _eventList.Add(type, listeners);
         }
         listeners.Add(new(type, priority, handler));
     }
 
     public virtual void RemoveEventListener(int type)
     {
-        if (eventList.TryGetValue(type, out EventCollection? listeners))
+        if (_eventList.TryGetValue(type, out EventCollection? listeners))
             Recycle(type, listeners);
     }
 
     public virtual void RemoveEventListener(int type, EventHandler handler)
     {
-        if (!eventList.TryGetValue(type, out EventCollection? listeners))
+        if (!_eventList.TryGetValue(type, out EventCollection? listeners))
             return;
         listeners.Remove(handler);
         if (listeners.Count == 0)
@@ -67,7 +67,7 @@ public class EventDispatcher : IEventDispatcher, IEventListener
     private void Recycle(int type, EventCollection listeners)
     {
         listeners.Clear();
-        eventList.Remove(type);
-        eventCollectionCache.Enqueue(listeners);
+        _eventList.Remove(type);
+        _eventCollectionCache.Enqueue(listeners);
     }
 }

@@ -7,32 +7,32 @@ namespace MVC.Scheduler;
 /// </summary>
 public sealed class Scheduler : IScheduler
 {
-    private static Scheduler? instance;
+    private static Scheduler? _instance;
     private static Scheduler? _neverPause;
 
-    private readonly Queue<SchedulerData> cache = [];
-    private readonly SlotMap<SchedulerCallback, SchedulerData> schedulerDic = new();
-    private readonly List<SchedulerData> schedulerList = [];
-    private uint schedulerId;
+    private readonly Queue<SchedulerData> _cache = [];
+    private readonly SlotMap<SchedulerCallback, SchedulerData> _schedulerDic = new();
+    private readonly List<SchedulerData> _schedulerList = [];
+    private uint _schedulerId;
 
     /// <summary>View time: stands still with the battle and runs ahead while frames are caught up.</summary>
-    public static Scheduler Instance => instance ??= new();
+    public static Scheduler Instance => _instance ??= new();
 
     /// <summary>Drawn frames, paused or not.</summary>
     public static Scheduler NeverPause => _neverPause ??= new();
 
     public static void Destroy()
     {
-        instance?.Empty();
+        _instance?.Empty();
         _neverPause?.Empty();
-        instance = _neverPause = null;
+        _instance = _neverPause = null;
     }
 
     private void Empty()
     {
-        cache.Clear();
-        schedulerDic.Clear();
-        schedulerList.Clear();
+        _cache.Clear();
+        _schedulerDic.Clear();
+        _schedulerList.Clear();
     }
 
     public uint DelayCall(float delay, SchedulerCallback callback) => Register(delay, 0f, 1, callback);
@@ -54,31 +54,31 @@ public sealed class Scheduler : IScheduler
     {
         CancelCallback(callback);
         SchedulerData entry = GetAvailableData();
-        entry.Set(++schedulerId, delay, interval, times, callback);
-        schedulerDic.Add(callback, entry);
+        entry.Set(++_schedulerId, delay, interval, times, callback);
+        _schedulerDic.Add(callback, entry);
         return entry.Id;
     }
 
     private SchedulerData GetAvailableData()
     {
-        SchedulerData entry = cache.TryPeek(out SchedulerData? oldest) && !schedulerList.Contains(oldest) ? cache.Dequeue() : new();
+        SchedulerData entry = _cache.TryPeek(out SchedulerData? oldest) && !_schedulerList.Contains(oldest) ? _cache.Dequeue() : new();
         entry.IsUsing = true;
         return entry;
     }
 
     public void CancelCallback(SchedulerCallback callback)
     {
-        if (!schedulerDic.Remove(callback, out SchedulerData? entry))
+        if (!_schedulerDic.Remove(callback, out SchedulerData? entry))
             return;
         entry.IsUsing = false;
-        cache.Enqueue(entry);
+        _cache.Enqueue(entry);
     }
 
     public void CancelCallback(uint id)
     {
         if (id == 0)
             return;
-        foreach (SchedulerData entry in schedulerDic.Values)
+        foreach (SchedulerData entry in _schedulerDic.Values)
         {
             if (entry.Id == id)
             {
@@ -90,13 +90,13 @@ public sealed class Scheduler : IScheduler
 
     public void Update(float dt)
     {
-        foreach (SchedulerData entry in schedulerDic.Values)
-            schedulerList.Add(entry);
+        foreach (SchedulerData entry in _schedulerDic.Values)
+            _schedulerList.Add(entry);
 
-        int count = schedulerList.Count;
-        for (int i = 0; i < count && i < schedulerList.Count; i++)
+        int count = _schedulerList.Count;
+        for (int i = 0; i < count && i < _schedulerList.Count; i++)
         {
-            SchedulerData entry = schedulerList[i];
+            SchedulerData entry = _schedulerList[i];
             if (!entry.IsUsing)
                 continue;
 
@@ -108,7 +108,7 @@ public sealed class Scheduler : IScheduler
             if (due)
                 Call(callback, sinceLastCall);
         }
-        schedulerList.Clear();
+        _schedulerList.Clear();
     }
 
     private static void Call(SchedulerCallback callback, float sinceLastCall)

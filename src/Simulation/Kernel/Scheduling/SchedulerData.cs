@@ -3,9 +3,9 @@ namespace MVC.Scheduler;
 /// <summary>One registered callback with its phase.</summary>
 public sealed class SchedulerData
 {
-    private bool isUsing;
-    private bool isStart;
-    private float duration;
+    private bool _isUsing;
+    private bool _isStart;
+    private float _duration;
 
     public uint Id { get; private set; }
     public float Elapse { get; private set; }
@@ -21,12 +21,12 @@ public sealed class SchedulerData
 
     public bool IsUsing
     {
-        get => isUsing;
+        get => _isUsing;
         set
         {
-            isUsing = value;
+            _isUsing = value;
             if (value)
-                isStart = false;
+                _isStart = false;
         }
     }
 
@@ -38,7 +38,7 @@ public sealed class SchedulerData
         Interval = interval;
         Times = times;
         Callback = callback;
-        duration = 0f;
+        _duration = 0f;
     }
 
     /// <summary>True when the callback is due; an entry fires once an update at most and keeps its phase.</summary>
@@ -46,23 +46,23 @@ public sealed class SchedulerData
     {
         sinceLastCall = 0f;
         Elapse += dt;
-        duration += dt;
-        if (!isStart)
+        _duration += dt;
+        if (!_isStart)
         {
             if (Elapse < Delay)
                 return false;
             Elapse -= Delay;
             // A repeat measures its first interval from the end of the delay.
             if (Times >= 2)
-                duration = Elapse;
-            isStart = true;
+                _duration = Elapse;
+            _isStart = true;
         }
         if (Elapse < Interval)
             return false;
 
         Times--;
-        sinceLastCall = duration;
-        duration = 0f;
+        sinceLastCall = _duration;
+        _duration = 0f;
         Elapse = Interval == 0f ? 0f : Elapse - Interval;
         return true;
     }

@@ -150,13 +150,13 @@ public static partial class TulvoApi
 
     private sealed class AsyncApiCallback : IApiCallback
     {
-        private readonly TaskCompletionSource<string> Tcs = new();
+        private readonly TaskCompletionSource<string> _tcs = new();
 
-        public Task<string> Result => Tcs.Task;
+        public Task<string> Result => _tcs.Task;
 
-        public void OnSuccess(string jsonData) => Tcs.TrySetResult(jsonData);
+        public void OnSuccess(string jsonData) => _tcs.TrySetResult(jsonData);
 
         public void OnError(string code, string message, string stack) =>
-            Tcs.TrySetException(new IOException($"code: {code}, msg: {message}, stack: {stack}"));
+            _tcs.TrySetException(new IOException($"code: {code}, msg: {message}, stack: {stack}"));
     }
 }

@@ -18,8 +18,8 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
     private const int MostWaiting = 10_000;
 
     // Also guards the state and the socket.
-    private readonly Queue<byte[]> sendQueue = [];
-    private readonly AutoResetEvent autoResetEvent = new(false);
+    private readonly Queue<byte[]> _sendQueue = [];
+    private readonly AutoResetEvent _autoResetEvent = new(false);
     private volatile MNetwork.NetState _state;
     private ISocket? _socket;
     private bool _usingProxy;
@@ -81,7 +81,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
     /// <summary>From here on a disconnect ends the socket, also while it connects.</summary>
     protected ISocket Own(ISocket socket)
     {
-        lock (sendQueue)
+        lock (_sendQueue)
         {
             _socket?.Dispose();
             _socket = socket;
@@ -102,7 +102,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
 
     private bool Change(MNetwork.NetState from, MNetwork.NetState to)
     {
-        lock (sendQueue)
+        lock (_sendQueue)
         {
             if (_state != from)
                 return false;
@@ -156,9 +156,9 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
     public void SendMessage(ushort msgType, byte[] messageBody)
     {
         byte[] frame = Encoder.Encode(msgType, messageBody);
-        lock (sendQueue)
-            sendQueue.Enqueue(frame);
-        autoResetEvent.Set();
+        lock (_sendQueue)
+            _sendQueue.Enqueue(frame);
+        _autoResetEvent.Set();
     }
 
     private void Send(ISocket socket)
@@ -179,7 +179,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
                         throw new IOException("Send message error: " + error);
                     Performance.AddNetUsage(count);
                 }
-                autoResetEvent.WaitOne();
+                _autoResetEvent.WaitOne();
             }
         }
         catch (Exception e)
@@ -191,8 +191,8 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
 
     private byte[]? NextFrame()
     {
-        lock (sendQueue)
-            return _state == MNetwork.NetState.ConnectSuccess && sendQueue.TryDequeue(out byte[]? frame) ? frame : null;
+        lock (_sendQueue)
+            return _state == MNetwork.NetState.ConnectSuccess && _sendQueue.TryDequeue(out byte[]? frame) ? frame : null;
     }
 
     public virtual void Disconnect()
@@ -202,7 +202,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
             ServerAddresses.PutLast(_address);
         ISocket? socket;
         bool wasConnected;
-        lock (sendQueue)
+        lock (_sendQueue)
         {
             wasConnected = _state == MNetwork.NetState.ConnectSuccess;
             _state = MNetwork.NetState.Closed;
@@ -218,7 +218,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
             Log.Info(CloseFailure + Describe(e));
         }
         socket?.Dispose();
-        autoResetEvent.Set();
+        _autoResetEvent.Set();
     }
 
     protected void SetUsingAcc(bool value)

@@ -25,9 +25,9 @@ public sealed class CustomFont : Graphic
     [Stored] public float customPerCharSpacing { get; set; }
 
     /// <summary>These are drawn with the pictures of the characters at the same places of the second list.</summary>
-    [Stored] private string atlasMapSource = "";
+    [Stored] private string _atlasMapSource = "";
 
-    [Stored] private string atlasMapTarget = "";
+    [Stored] private string _atlasMapTarget = "";
 
     [Stored]
     public string text
@@ -49,11 +49,11 @@ public sealed class CustomFont : Graphic
 
     protected override void OnCreated()
     {
-        if (atlasMapSource.Length != atlasMapTarget.Length)
+        if (_atlasMapSource.Length != _atlasMapTarget.Length)
             return;
         _atlasMap = [];
-        for (int i = 0; i < atlasMapSource.Length; i++)
-            _atlasMap[atlasMapSource[i]] = atlasMapTarget[i];
+        for (int i = 0; i < _atlasMapSource.Length; i++)
+            _atlasMap[_atlasMapSource[i]] = _atlasMapTarget[i];
     }
 
     private Sprite? GetSprite(char character) =>

@@ -5,8 +5,8 @@ namespace ClientOnly.HUD;
 /// <summary>Name and life of a unit, above its head.</summary>
 public sealed class HeroBar : Component
 {
-    [Stored] private Label? nameText;
-    [Stored] private Image? fill;
+    [Stored] private Label? _nameText;
+    [Stored] private Image? _fill;
 
     private Role _role = null!;
     private RoleData _unit = null!;
@@ -21,7 +21,7 @@ public sealed class HeroBar : Component
     {
         _role = role;
         _unit = role.Data;
-        nameText!.Text = name;
+        _nameText!.Text = name;
         ShowCamp(_unit.Group?.Camp ?? -1);
     }
 
@@ -29,7 +29,7 @@ public sealed class HeroBar : Component
     {
         _camp = camp;
         Vector4 colour = (uint)camp < (uint)Config.ColorTeam.Count ? Config.ColorTeam[camp] : Vector4.One;
-        fill!.Color = new(colour.X, colour.Y, colour.Z);
+        _fill!.Color = new(colour.X, colour.Y, colour.Z);
     }
 
     public void Follow(bool isMapShown)
@@ -43,7 +43,7 @@ public sealed class HeroBar : Component
         Vector3 place = _role.HudUIPoint;
         RectTransform!.AnchoredPosition = new(place.X, place.Y);
         float most = _unit.Attribute.MaxHp, life = most > 0f ? _unit.Hp / most : 0f;
-        RectTransform bar = fill!.RectTransform!;
+        RectTransform bar = _fill!.RectTransform!;
         bar.AnchorMax = bar.AnchorMax with { X = float.Clamp(life, 0f, 1f) };
     }
 

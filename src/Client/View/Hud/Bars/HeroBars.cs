@@ -3,7 +3,7 @@ namespace ClientOnly.HUD;
 /// <summary>The bars that scripts have hung above units. A bar goes with its unit.</summary>
 public sealed class HeroBars : Component
 {
-    [Stored] private HeroBar? template;
+    [Stored] private HeroBar? _template;
 
     private static HeroBars? _instance;
 
@@ -16,7 +16,7 @@ public sealed class HeroBars : Component
             return;
         HeroBar bar = _instance._unused.Count > 0
             ? _instance._unused.Pop()
-            : _instance.template!.SceneObject.Clone(_instance.Transform).GetComponent<HeroBar>()!;
+            : _instance._template!.SceneObject.Clone(_instance.Transform).GetComponent<HeroBar>()!;
         bar.Show(role, name);
         _instance._bars.Add(bar);
     }

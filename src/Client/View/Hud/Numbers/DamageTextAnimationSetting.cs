@@ -4,21 +4,21 @@ namespace ClientOnly.HUD;
 public sealed class DamageTextAnimationSetting : Component
 {
     /// <summary>The first one is drawn on top.</summary>
-    [Stored] private DamageTextAnimationItem[] settings = [];
+    [Stored] private DamageTextAnimationItem[] _settings = [];
 
-    [Stored] private int minSortingOrder;
+    [Stored] private int _minSortingOrder;
 
     protected override void OnCreated()
     {
-        for (int i = 0; i < settings.Length; i++)
+        for (int i = 0; i < _settings.Length; i++)
         {
-            if (settings[i].Setting is { } style)
-                style.SortingOrder = minSortingOrder + settings.Length - i;
+            if (_settings[i].Setting is { } style)
+                style.SortingOrder = _minSortingOrder + _settings.Length - i;
         }
-        DamageTextManager.Instance.Init(settings);
+        DamageTextManager.Instance.Init(_settings);
     }
 
     protected override void OnFrame() => DamageTextManager.Instance.Update();
 
-    protected override void OnDestroyed() => DamageTextManager.Instance.Destroy(settings);
+    protected override void OnDestroyed() => DamageTextManager.Instance.Destroy(_settings);
 }

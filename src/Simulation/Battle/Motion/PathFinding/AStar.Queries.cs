@@ -35,7 +35,7 @@ public partial class AStar
     public void GetNodesUnderPoint(fix x, fix y, List<Node?> result)
     {
         result.Clear();
-        fix size = grid?.GridSize ?? fix.Zero;
+        fix size = _grid?.GridSize ?? fix.Zero;
         bool onX = x % size == fix.Zero;
         bool onY = y % size == fix.Zero;
         if (onX && onY)

@@ -6,22 +6,22 @@ public partial class AStar
     /// <summary>How far from a blocked target a free cell is looked for.</summary>
     private const int NearestReach = 10;
 
-    private PathGrid? grid;
+    private PathGrid? _grid;
 
     /// <summary>Whether the current map has path cells.</summary>
-    public bool IsInit => grid != null;
+    public bool IsInit => _grid != null;
 
     /// <summary>Makes a map's cells the current ones; a map without them leaves none.</summary>
-    public void Parse(MapData mapData) => grid = mapData.PathGrid;
+    public void Parse(MapData mapData) => _grid = mapData.PathGrid;
 
-    public Node? GetNode(fix2 position) => grid?.GetNode(position.x, position.y);
+    public Node? GetNode(fix2 position) => _grid?.GetNode(position.x, position.y);
 
-    public Node? GetNode(fix x, fix y) => grid?.GetNode(x, y);
+    public Node? GetNode(fix x, fix y) => _grid?.GetNode(x, y);
 
-    public Node? GetNode(int row, int col) => grid?.GetNode(row, col);
+    public Node? GetNode(int row, int col) => _grid?.GetNode(row, col);
 
     public bool IsWalkable(fix2 position, bool ignoreDynamicBlock) =>
-        grid == null || (GetNode(position)?.IsWalkable(ignoreDynamicBlock) ?? false);
+        _grid == null || (GetNode(position)?.IsWalkable(ignoreDynamicBlock) ?? false);
 
     /// <summary>Looks along the eight directions only, nearest first.</summary>
     public Node? GetNearestWalkableNode(fix2 target)
@@ -60,7 +60,7 @@ public partial class AStar
             outPath.Add(targetNode.Position);
             return true;
         }
-        if (!grid!.FindWayBack(startNode, targetNode, outPath))
+        if (!_grid!.FindWayBack(startNode, targetNode, outPath))
             return false;
         if (GetNode(target)!.IsWalkable(false))
             outPath[0] = target;
@@ -71,11 +71,11 @@ public partial class AStar
     /// <summary>Blocks the cells that a circle on the ground touches.</summary>
     public void AddObstruct(fix3 position, fix radius)
     {
-        if (grid == null)
+        if (_grid == null)
             return;
         fix2 center = new(position.x, position.z);
-        fix size = grid.GridSize;
-        grid.SetBlocked(center, radius, true,
+        fix size = _grid.GridSize;
+        _grid.SetBlocked(center, radius, true,
             fix.FloorToInt((center.y - radius) / size), fix.FloorToInt((center.y + radius) / size),
             fix.FloorToInt((center.x - radius) / size), fix.FloorToInt((center.x + radius) / size));
     }
@@ -83,11 +83,11 @@ public partial class AStar
     /// <summary>Frees the cells that a circle touches, also those that another circle still covers.</summary>
     public void RemoveObstruct(fix3 position, fix radius)
     {
-        if (grid == null)
+        if (_grid == null)
             return;
         fix2 center = new(position.x, position.z);
-        fix size = grid.GridSize;
-        grid.SetBlocked(center, radius, false,
+        fix size = _grid.GridSize;
+        _grid.SetBlocked(center, radius, false,
             Floor((center.y - radius) / size), Floor((center.y + radius) / size),
             Floor((center.x - radius) / size), Floor((center.x + radius) / size));
 
@@ -95,9 +95,9 @@ public partial class AStar
         static int Floor(fix value) => (int)float.Floor((float)value);
     }
 
-    public bool IsCircleIntersectGrid(fix2 center, fix radius, Node node) => grid != null && grid.Touches(center, radius, node);
+    public bool IsCircleIntersectGrid(fix2 center, fix radius, Node node) => _grid != null && _grid.Touches(center, radius, node);
 
-    public void ClearAllDynamicObstructs() => grid?.ClearDynamicBlocks();
+    public void ClearAllDynamicObstructs() => _grid?.ClearDynamicBlocks();
 
     public void Clear() => ClearAllDynamicObstructs();
 }

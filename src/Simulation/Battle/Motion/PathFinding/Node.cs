@@ -31,26 +31,26 @@ public class Node
     /// <summary>The middle of the cell on the ground.</summary>
     public readonly fix2 Position;
 
-    private readonly bool isWalkable;
-    private readonly uint bitMask;
-    private bool dynamicBlocked;
+    private readonly bool _isWalkable;
+    private readonly uint _bitMask;
+    private bool _dynamicBlocked;
 
     public Node(int row, int col, float x, float y, uint mask)
     {
         Row = row;
         Col = col;
         Position = new fix2(x, y);
-        bitMask = mask;
-        isWalkable = (mask & Mask.Walk) != 0;
+        _bitMask = mask;
+        _isWalkable = (mask & Mask.Walk) != 0;
         IsTransparent = (mask & Mask.Transparency) != 0;
     }
 
-    public uint BitMask => bitMask;
+    public uint BitMask => _bitMask;
 
-    public bool IsWalkable(bool ignoreDynamicBlock) => isWalkable && (ignoreDynamicBlock || !dynamicBlocked);
+    public bool IsWalkable(bool ignoreDynamicBlock) => _isWalkable && (ignoreDynamicBlock || !_dynamicBlocked);
 
-    public bool IsDynamicBlocked() => dynamicBlocked;
+    public bool IsDynamicBlocked() => _dynamicBlocked;
 
     /// <summary>The grid does this: it has to know which steps are left.</summary>
-    internal void SetDynamicBlocked(bool blocked) => dynamicBlocked = blocked;
+    internal void SetDynamicBlocked(bool blocked) => _dynamicBlocked = blocked;
 }

@@ -3,21 +3,21 @@ namespace CSCommon.PathFinding;
 /// <summary>Which cells of a map's scene can be walked, and at what cost. The battle has its own path grid.</summary>
 public class Graph
 {
-    private readonly int rows;
-    private readonly int columns;
-    private readonly Node[] graph;
+    private readonly int _rows;
+    private readonly int _columns;
+    private readonly Node[] _graph;
 
     public Graph(int rows, int columns)
     {
-        this.rows = rows;
-        this.columns = columns;
-        graph = new Node[rows * columns];
+        _rows = rows;
+        _columns = columns;
+        _graph = new Node[rows * columns];
         Initialize();
     }
 
-    public int Rows => rows;
+    public int Rows => _rows;
 
-    public int Columns => columns;
+    public int Columns => _columns;
 
     public List<InteractUnitData> InteractUnitDatas { get; } = [];
 
@@ -30,18 +30,18 @@ public class Graph
     /// <summary>Everything walkable at no cost.</summary>
     public void Initialize()
     {
-        for (int i = 0; i < graph.Length; i++)
-            graph[i] = new Node(i % columns, i / columns, true, 0);
+        for (int i = 0; i < _graph.Length; i++)
+            _graph[i] = new Node(i % _columns, i / _columns, true, 0);
     }
 
-    public int GetIndex(int column, int row) => column + row * columns;
+    public int GetIndex(int column, int row) => column + row * _columns;
 
     public void GetColumnRow(int index, out int column, out int row)
     {
-        if (index < 0 || index >= graph.Length)
-            throw new ArgumentOutOfRangeException(null, $"Index {index} is out of range for 0..{graph.Length}");
-        row = index / columns;
-        column = index % columns;
+        if (index < 0 || index >= _graph.Length)
+            throw new ArgumentOutOfRangeException(null, $"Index {index} is out of range for 0..{_graph.Length}");
+        row = index / _columns;
+        column = index % _columns;
     }
 
     public bool TryGet(int column, int row, out Node node) => TryGet(column, row, out node, out _);
@@ -49,20 +49,20 @@ public class Graph
     public bool TryGet(int column, int row, out Node node, out int index)
     {
         index = GetIndex(column, row);
-        bool exists = column >= 0 && column < columns && row >= 0 && row < rows;
-        node = exists ? graph[index] : default;
+        bool exists = column >= 0 && column < _columns && row >= 0 && row < _rows;
+        node = exists ? _graph[index] : default;
         return exists;
     }
 
     public void ToggleWalkability(int column, int row, bool isWalkable)
     {
         if (TryGet(column, row, out Node node, out int index))
-            graph[index] = new Node(column, row, isWalkable, node.TravelCost);
+            _graph[index] = new Node(column, row, isWalkable, node.TravelCost);
     }
 
     public void SetTravelCost(int column, int row, uint travelCost)
     {
         if (TryGet(column, row, out Node node, out int index))
-            graph[index] = new Node(column, row, node.IsWalkable, travelCost);
+            _graph[index] = new Node(column, row, node.IsWalkable, travelCost);
     }
 }
