@@ -69,8 +69,11 @@ public class TroopAITests
         troop.Position = new fix3(15, 0, 15);
         troops.RemoveAliveTroop(other);
         BuildingProxy buildings = game.Get<BuildingProxy>();
-        BuildingBase spring = buildings.SpawnBuilding(
-            new BuildingGroupData(["1", "4000", "", "3000,1000", ""]), buildings.Manager.GetBuildingConfig(3), new fix3(27, 0, 15), null, true)!;
+        var placed = new BuildingGroupData(["1", "4000", "", "3000,1000", ""]);
+        var foreign = new BuildingData(["9", "b", "0", "", "", "", "4000,2000,60,9000", "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]);
+        buildings.SpawnBuilding(placed, foreign, troop.Position, null, true);
+        Assert.Null(buildings.FindNearestSpringWater(troop));
+        BuildingBase spring = buildings.SpawnBuilding(placed, buildings.Manager.GetBuildingConfig(3), new fix3(27, 0, 15), null, true)!;
         driver.Play(WakeUpSeconds * 10);
         foreach (RoleData role in troop.GetAllRoles())
             role.Hp = role.MaxHp / 2;

@@ -173,6 +173,19 @@ public class SpecialAttackTests
     }
 
     [Fact]
+    public void WhoDiesInItsLastDashStaysDead()
+    {
+        using FightField field = Field((3, "3"), (15, "2000"), (29, "4000,20000,5000,1000"));
+        (HeroData hero, _) = Opponents(field, (25, 20));
+        field.Fights.StartDeathSkill(hero, field.Skill(Skill));
+        field.Kill(hero);
+        Assert.NotNull(hero.DoDieSkillEndCall);
+        field.StepFights(10);
+        Assert.Null(hero.DoDieSkillEndCall);
+        Assert.True(hero.IsDead);
+    }
+
+    [Fact]
     public void TheWeakestSoldiersDieForTheirHero()
     {
         using FightField field = Field((3, "1"), (4, "300,500"), (35, "9,8001,1"));

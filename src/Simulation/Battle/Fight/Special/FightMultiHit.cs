@@ -222,7 +222,8 @@ public sealed class FightMultiHit : FightBase
 
     private void FightEnd()
     {
-        Attacker.State = StateEnum.Stand;
+        if (!Attacker.IsDead)
+            Attacker.State = StateEnum.Stand;
         _moveHitType = MoveHitType.None;
         _fightProxy.FightEnd(this);
         FightClear();

@@ -70,8 +70,9 @@ public partial class BuildingProxy
         return roles;
     }
 
-    public BuildingSpringWater? FindNearestSpringWater(TroopData troop) =>
-        FindInView(BuildingData.TypeEnum.SpringWater, troop) as BuildingSpringWater;
+    /// <summary>Only one that heals the troop.</summary>
+    public BuildingSpringWater? FindNearestSpringWater(TroopData troop) => FindInView(
+        BuildingData.TypeEnum.SpringWater, troop, building => ((BuildingSpringWater)building).Heals(troop)) as BuildingSpringWater;
 
     public BuildingBarracks? FindNearestBarracks(TroopData troop) =>
         FindInView(BuildingData.TypeEnum.Barracks, troop) as BuildingBarracks;
@@ -81,7 +82,7 @@ public partial class BuildingProxy
         FindInView(BuildingData.TypeEnum.Quicksand, troop) is BuildingQuicksand { HasTower: true } sand ? sand : null;
 
     /// <summary>The one placed first of those that the troop sees.</summary>
-    private BuildingBase? FindInView(BuildingData.TypeEnum type, TroopData troop)
+    private BuildingBase? FindInView(BuildingData.TypeEnum type, TroopData troop, Predicate<BuildingBase>? isWanted = null)
     {
         if (GetBuilding(type) is not { Count: > 0 } buildings)
             return null;
@@ -89,7 +90,7 @@ public partial class BuildingProxy
         view = new RectFix(view.x - ViewMargin, view.y - ViewMargin, view.width + ViewMargin, view.height + ViewMargin);
         foreach (BuildingBase building in buildings)
         {
-            if (view.Contains(new fix2(building.Position.x, building.Position.z)))
+            if (view.Contains(new fix2(building.Position.x, building.Position.z)) && isWanted?.Invoke(building) != false)
                 return building;
         }
         return null;

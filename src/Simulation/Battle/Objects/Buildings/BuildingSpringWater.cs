@@ -18,6 +18,8 @@ public class BuildingSpringWater : BuildingBase
     /// <summary>The camp that is healed; 0 for everybody.</summary>
     private int OnlyCamp => Data.Params.Length > 2 ? fix.FloorToInt(Data.Params[2]) : 0;
 
+    public bool Heals(GroupData group) => OnlyCamp == 0 || OnlyCamp == group.Camp;
+
     public override void Init(BuildingProxy proxy, BuildingGroupData groupData, BuildingData data)
     {
         base.Init(proxy, groupData, data);
@@ -34,10 +36,9 @@ public class BuildingSpringWater : BuildingBase
     {
         if (base.EnterFrame(deltaTime))
             return true;
-        int camp = OnlyCamp;
         foreach (GroupData group in NearbyGroup)
         {
-            if ((camp == 0 || group.Camp == camp) && _groups.IsDue(group, deltaTime, HealInterval))
+            if (Heals(group) && _groups.IsDue(group, deltaTime, HealInterval))
                 TakeHeal(group);
         }
         return false;
