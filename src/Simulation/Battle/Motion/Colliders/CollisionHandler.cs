@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace CSCommon.Motion;
 
 /// <summary>
@@ -41,12 +43,22 @@ public partial class CollisionHandler
         RotatedBox = 3,
     }
 
-    /// <summary>A living unit, as the test of a pair needs it.</summary>
-    private struct Body
+    /// <summary>A living unit, with what its collisions ask for again and again.</summary>
+    private struct Body(RoleData role)
     {
-        public RoleData Role;
-        public fix3 Foot;
-        public fix Radius;
+        public readonly RoleData Role = role;
+        public readonly bool IsStatic = role.IsStatic;
+        public readonly bool CanYield = !role.IsMainLeader && role.Speed != fix.Zero;
+        public fix Radius = role.Model.ColliderRadius;
+        public fix3 Foot = FootOf(role);
+
+        /// <summary>Units collide where they stand, not in the middle of their picture.</summary>
+        public static fix3 FootOf(RoleData role)
+        {
+            fix3 position = role.Position;
+            position.z -= role.Model.HalfHeight;
+            return position;
+        }
     }
 
     public void Clear()
@@ -171,20 +183,16 @@ public partial class CollisionHandler
         for (int i = 0; i < _bodyCount; i++)
         {
             ref Body a = ref _bodies[i];
-            fix3 positionA = a.Foot;
-            _near.Seek(positionA, i);
+            _near.Seek(a.Foot, i);
             for (int j = _near.Next(i + 1); j < _bodyCount; j = _near.Next(j + 1))
             {
                 ref Body b = ref _bodies[j];
-                fix reach = fix.FastAdd(a.Radius, b.Radius);
-                if (fix3.FastSub(b.Foot, positionA).fastLengthSquared > fix.FastMul(reach, reach))
+                fix3 before = b.Foot;
+                if (!Collide(ref a, ref b))
                     continue;
-                CollideOldNext(a.Role, ref positionA, a.Radius, b.Role);
-                _near.Toggle(j, b.Foot);
-                b.Foot = Foot(b.Role);
-                _near.Toggle(j, b.Foot);
-                if (_near.IsElsewhere(positionA))
-                    _near.Seek(positionA, j);
+                _near.Move(j, before, b.Foot);
+                if (_near.IsElsewhere(a.Foot))
+                    _near.Seek(a.Foot, j);
             }
         }
         Profiler.EndSample();
@@ -200,75 +208,78 @@ public partial class CollisionHandler
         {
             if (role.IsDead)
                 continue;
-            fix radius = role.Model.ColliderRadius;
-            widest = fixMath.max(widest, radius);
-            _bodies[_bodyCount++] = new Body { Role = role, Foot = Foot(role), Radius = radius };
+            ref Body body = ref _bodies[_bodyCount++];
+            body = new Body(role);
+            widest = fixMath.max(widest, body.Radius);
         }
         _near.Reset(_bodyCount, fix.FastAdd(widest, widest));
         for (int i = 0; i < _bodyCount; i++)
             _near.Toggle(i, _bodies[i].Foot);
     }
 
-    /// <summary>Units collide where they stand, not in the middle of their picture.</summary>
-    private static fix3 Foot(RoleData role)
-    {
-        fix3 position = role.Position;
-        position.z -= role.Model.HalfHeight;
-        return position;
-    }
-
     public void CollideOldNext(RoleData roleA, ref fix3 positionA, fix radiusA, RoleData roleB)
     {
-        fix3 way = fix3.FastSub(Foot(roleB), positionA);
-        fix reach = fix.FastAdd(radiusA, roleB.Model.ColliderRadius);
+        Body a = new(roleA) { Foot = positionA, Radius = radiusA }, b = new(roleB);
+        Collide(ref a, ref b);
+        positionA = a.Foot;
+    }
+
+    /// <returns>Whether the two touched.</returns>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private bool Collide(ref Body a, ref Body b)
+    {
+        fix3 way = fix3.FastSub(b.Foot, a.Foot);
+        fix reach = fix.FastAdd(a.Radius, b.Radius);
         fix distanceSquared = way.fastLengthSquared;
         if (distanceSquared > fix.FastMul(reach, reach))
-            return;
+            return false;
+        PushApart(ref a, ref b, way, distanceSquared, reach);
+        return true;
+    }
 
+    private void PushApart(ref Body a, ref Body b, fix3 way, fix distanceSquared, fix reach)
+    {
         fix distance = fixMath.sqrt(distanceSquared);
         fix3 direction = way.Normalize(distance);
         fix overlap = fix.FastSub(reach, distance);
         if (_stageProxy.AutoFight)
             overlap = fixMath.min(overlap, MathUtils.ZeroOne);
 
-        if (roleA.IsStatic == roleB.IsStatic)
+        if (a.IsStatic == b.IsStatic)
         {
             // Two standing units give way only if they can; two walking ones always do.
-            bool standing = roleA.IsStatic;
+            bool standing = a.IsStatic;
             fix3 half = fix3.FastMul(direction, fix.FastMul(overlap, fix.Half));
-            if (!standing || CanYield(roleA))
-            {
-                PushFast(roleA, -half, standing);
-                positionA = Foot(roleA);
-            }
-            if (!standing || CanYield(roleB))
-                PushFast(roleB, half, standing);
+            if (!standing || a.CanYield)
+                PushFast(ref a, -half, standing);
+            if (!standing || b.CanYield)
+                PushFast(ref b, half, standing);
         }
-        else if (roleA.IsStatic)
+        else if (a.IsStatic)
         {
-            if (CanYield(roleA))
-                SeparateCollider(roleA, (-direction) * overlap);
+            // The others still meet it where it stood.
+            if (a.CanYield)
+                SeparateCollider(a.Role, (-direction) * overlap);
             else
-                PushFast(roleB, fix3.FastMul(direction, overlap), false);
+                PushFast(ref b, fix3.FastMul(direction, overlap), false);
         }
-        else if (CanYield(roleB))
+        else if (b.CanYield)
         {
-            SeparateCollider(roleB, direction * overlap);
+            SeparateCollider(b.Role, direction * overlap);
+            b.Foot = Body.FootOf(b.Role);
         }
         else
         {
-            PushFast(roleA, fix3.FastMul(-direction, overlap), false);
-            positionA = Foot(roleA);
+            PushFast(ref a, fix3.FastMul(-direction, overlap), false);
         }
     }
 
-    private static bool CanYield(RoleData role) => !role.IsMainLeader && role.Speed != fix.Zero;
-
-    private void PushFast(RoleData role, fix3 movement, bool announce)
+    private void PushFast(ref Body body, fix3 movement, bool announce)
     {
-        role.Position = fix3.FastAdd(role.Position, movement);
+        body.Role.Position = fix3.FastAdd(body.Role.Position, movement);
+        body.Foot = Body.FootOf(body.Role);
         if (announce)
-            _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotation, role);
+            _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotation, body.Role);
     }
 
     public void SeparateCollider(RoleData role, fix3 movement)

@@ -52,6 +52,14 @@ internal sealed class NearBodies
         Bits(_rows)[Strip(place.z) * _blocks * 4 + (body >> 6)] ^= 1UL << body;
     }
 
+    public void Move(int body, fix3 from, fix3 to)
+    {
+        if (_areFew || (Strip(from.x) == Strip(to.x) && Strip(from.z) == Strip(to.z)))
+            return;
+        Toggle(body, from);
+        Toggle(body, to);
+    }
+
     /// <summary>From now on <see cref="Next"/> finds those that may touch one at the place.</summary>
     public void Seek(fix3 place, int from)
     {

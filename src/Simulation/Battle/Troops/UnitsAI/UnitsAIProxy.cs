@@ -26,11 +26,7 @@ public class UnitsAIProxy(GameFacade facade) : Proxy(facade)
         // AIs stopped on the way are still visited, without a unit.
         _aiList.Clear();
         for (int i = 0; i < _aiDic.Count; i++)
-        {
-            SortedList<uint, UnitAI> group = _aiDic.GetValueAtIndex(i);
-            for (int j = 0; j < group.Count; j++)
-                _aiList.Add(group.GetValueAtIndex(j));
-        }
+            _aiList.AddRange(_aiDic.GetValueAtIndex(i).Values);
 
         _aiRemoveList.Clear();
         for (int i = 0; i < _aiList.Count; i++)
