@@ -62,6 +62,7 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
         AddEventListener(MEventType.ExitScene, _ => ExitScene(), 0);
         AddEventListener(MEventType.TowerDefenceEnterRound, TowerDefenceEnterRound, 0);
         AddEventListener(MEventType.CreateTroopDone, args => CreateTroopDone(args.GetData<TroopData>()), 0);
+        AddEventListener(MEventType.HeroDie, args => HeroDie(args.GetData<HeroData>()), 0);
         AddEventListener(MEventType.RoleDie, args => _effectMediator.RemoveEffect(ViewOf(args.GetData<RoleData>()), NewTroopEffect), 0);
         AddEventListener(MEventType.UpdateSkillRange, args => UpdateSkillRange(args.GetData<RoleData>()), 0);
         AddEventListener(MEventType.AddTowerDieEffect, args => AddTowerDieEffect(args.GetData<int>()), 0);
@@ -172,6 +173,16 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
         _effectMediator.AddEffect(view, NewTroopEffect);
         if (view == _roleMediator.MyRole)
             SetAttackRange(view, true);
+    }
+
+    /// <summary>The lead may pass on even when another hero falls: it goes by their order.</summary>
+    private void HeroDie(HeroData fallen)
+    {
+        if (fallen.Group is not TroopData troop)
+            return;
+        foreach (HeroData hero in troop.Heroes)
+            _effectMediator.RemoveEffect(ViewOf(hero), NewTroopEffect);
+        _effectMediator.AddEffect(ViewOf(troop.MainLeader), NewTroopEffect);
     }
 
     private void SwithTroop(MEventArgs args)

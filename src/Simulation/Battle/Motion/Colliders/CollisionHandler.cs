@@ -164,6 +164,24 @@ public partial class CollisionHandler
         return colliders == null ? position : PushOut(position, roleData, colliders);
     }
 
+    /// <summary>The place itself, or one beside the obstacle in which it lies, on the side of the troop.</summary>
+    public fix3 FindRoom(RoleData role, fix3 place, fix3 troopPoint)
+    {
+        List<ICollider>? colliders = _staticCollider.QueryColliders(place, role.Radius);
+        if (colliders == null || colliders.Count == 0)
+            return place;
+        foreach (ICollider collider in colliders)
+        {
+            if (!CollisionWith(role, collider, place, out _))
+                continue;
+            fix3 toTroop = (troopPoint - collider.Position).normalized;
+            fix side = fix3.Dot(place - collider.Position, toTroop);
+            if (side < fix.Zero)
+                place -= toTroop * (side * fix.Two);
+        }
+        return PushOut(place, role, colliders);
+    }
+
     private static fix3 PushOut(fix3 position, RoleData role, List<ICollider> colliders)
     {
         if (role.IsDead || role.IgnoreMapLimit)
