@@ -5,24 +5,26 @@ namespace ClientOnly.Scripting;
 /// <summary>All methods of one name; the one that takes the given arguments best is called.</summary>
 internal sealed class HostMethods(string name, MethodBase[] methods, int firstArgument)
 {
-    private readonly (MethodBase Method, ParameterInfo[] Parameters)[] _methods =
-        Array.ConvertAll(methods, static method => (method, method.GetParameters()));
+    private readonly Candidate[] _methods = Array.ConvertAll(methods, static method => new Candidate(method));
 
     public int Call(LuaRuntime lua)
     {
         if (firstArgument > 1 && lua.IsGone(1))
             return 0;
-        MethodBase? best = null;
+        Candidate? nearestMethod = null;
         object?[] arguments = [];
         int nearest = LuaRuntime.Refused;
-        foreach (var (method, parameters) in _methods)
+        foreach (Candidate method in _methods)
         {
-            int distance = ReadArguments(lua, parameters, out object?[] read);
+            int distance = ReadArguments(lua, method.Parameters, out object?[] read);
             if (distance < nearest)
-                (best, arguments, nearest) = (method, read, distance);
+                (nearestMethod, arguments, nearest) = (method, read, distance);
         }
-        if (best == null)
+        if (nearestMethod == null)
             throw new ArgumentException(Refusal(lua));
+        if (arguments.Contains(null))
+            nearestMethod.FillTexts(arguments);
+        MethodBase best = nearestMethod.Method;
         object? owner = best.IsStatic || best.IsConstructor ? null : OwnerOf(lua, best);
         object? result;
         try
@@ -64,8 +66,6 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
                 arguments[i] = parameters[i].DefaultValue;
             else
                 distance += lua.Read(firstArgument + i, parameters[i].ParameterType, out arguments[i]);
-            if (arguments[i] == null && parameters[i].ParameterType == typeof(string))
-                arguments[i] = HostType.NoText(new NullabilityInfoContext().Create(parameters[i]));
         }
         return distance;
     }
@@ -77,5 +77,21 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
         var fitting = _methods.Select(method =>
             $"{name}({string.Join(", ", method.Parameters.Select(static parameter => $"{LuaRuntime.KindOf(parameter.ParameterType)} {parameter.Name}"))})");
         return $"{name} doesn't take ({string.Join(", ", given)}) but {string.Join(" or ", fitting)}";
+    }
+
+    private sealed class Candidate(MethodBase method)
+    {
+        /// <summary>What nil is for each parameter that wants a text. Asking the runtime is slow, and most calls have no need.</summary>
+        private string?[] NoTexts => field ??= Array.ConvertAll(Parameters, static parameter =>
+            parameter.ParameterType == typeof(string) ? HostType.NoText(new NullabilityInfoContext().Create(parameter)) : null);
+
+        public MethodBase Method => method;
+        public ParameterInfo[] Parameters { get; } = method.GetParameters();
+
+        public void FillTexts(object?[] arguments)
+        {
+            for (int i = 0; i < arguments.Length; i++)
+                arguments[i] ??= NoTexts[i];
+        }
     }
 }

@@ -29,7 +29,7 @@ public sealed class HeadlessGraphics(IWindow window) : IGraphics
     public Texture? LoadTexture(string name, ReadOnlySpan<byte> file) =>
         PictureFile.Read(name, file) is { } picture ? new HeadlessTexture(name, picture.Width, picture.Height) : null;
 
-    public IEnumerator<Task?> Fetch(string name, Func<byte[]?> read)
+    public IEnumerator<Task?> Fetch(string name, Func<byte[]> read)
     {
         yield break;
     }

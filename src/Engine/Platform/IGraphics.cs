@@ -26,7 +26,7 @@ public interface IGraphics
     /// Brings a picture to the card in short steps, while another thread reads and unpacks it; each step tells what to wait for.
     /// <see cref="LoadTexture"/> finds it there, and does all the work itself when something went wrong.
     /// </summary>
-    IEnumerator<Task?> Fetch(string name, Func<byte[]?> read);
+    IEnumerator<Task?> Fetch(string name, Func<byte[]> read);
 
     /// <summary>An empty picture to draw into.</summary>
     Texture CreateTarget(string name, int width, int height);

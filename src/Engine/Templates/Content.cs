@@ -184,7 +184,8 @@ public static class Content
 
     private static JsonElement ReadJson(string address) => ParseJson(ReadText(address));
 
-    private static byte[] ReadFile(string address) => ContentOverlay.Current is { } overlay && overlay.Has(address)
+    /// <summary>Any thread may read.</summary>
+    public static byte[] ReadFile(string address) => ContentOverlay.Current is { } overlay && overlay.Has(address)
         ? overlay.Read(address) ?? throw new FileNotFoundException(address)
         : File.ReadAllBytes(PathOf(address));
 }

@@ -113,7 +113,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         return Keep(new(this, name, width, height, id: id) { Source = source });
     }
 
-    public IEnumerator<Task?> Fetch(string name, Func<byte[]?> read)
+    public IEnumerator<Task?> Fetch(string name, Func<byte[]> read)
     {
         PictureSource source = default;
         byte[]? file = null;

@@ -96,7 +96,7 @@ public sealed class DirectFiles : IAssetStore
             yield break;
         var arrived = new TaskCompletionSource();
         _fetched[key] = arrived.Task;
-        using var steps = Platform.Graphics.Fetch(key, () => ReadFile(key));
+        using var steps = Platform.Graphics.Fetch(key, () => Content.ReadFile(key));
         try
         {
             while (steps.MoveNext())
@@ -108,9 +108,6 @@ public sealed class DirectFiles : IAssetStore
             arrived.SetResult();
         }
     }
-
-    private static byte[]? ReadFile(string key) =>
-        ContentOverlay.Current is { } overlay && overlay.Has(key) ? overlay.Read(key) : File.ReadAllBytes(Content.PathOf(key));
 
     private bool HasTimeLeft()
     {
