@@ -11,7 +11,7 @@ public partial class UiText
     private const int UnreadableSize = 16;
 
     private readonly List<LinkInfo> _mLinkInfos = [];
-    private readonly List<UiImage> _mImagesPool = [];
+    private readonly List<UiImage> _imagesPool = [];
     private string _originText = "", _outputText = "", _customLinkColor = "blue";
     private bool _isShowing, _hasNewColor;
 
@@ -89,24 +89,24 @@ public partial class UiText
         int count = 0;
         foreach (Match tag in ImageRegex.Matches(_originText))
             ShowImage(ImageAt(count++), tag);
-        for (int i = count; i < _mImagesPool.Count; i++)
+        for (int i = count; i < _imagesPool.Count; i++)
         {
-            if (_mImagesPool[i].Alive())
-                _mImagesPool[i].Enabled = false;
+            if (_imagesPool[i].Alive())
+                _imagesPool[i].Enabled = false;
         }
     }
 
     private UiImage ImageAt(int index)
     {
-        _mImagesPool.RemoveAll(static image => !image.Alive());
+        _imagesPool.RemoveAll(static image => !image.Alive());
         // a template's own, or those of the text that this one was copied from
-        if (_mImagesPool.Count == 0)
-            SceneObject.GetComponentsInChildren(_mImagesPool);
-        if (index < _mImagesPool.Count)
-            return _mImagesPool[index];
+        if (_imagesPool.Count == 0)
+            SceneObject.GetComponentsInChildren(_imagesPool);
+        if (index < _imagesPool.Count)
+            return _imagesPool[index];
         var made = new SceneObject("Picture", Transform, rect: true) { Layer = SceneObject.Layer };
         var image = made.AddComponent<UiImage>();
-        _mImagesPool.Add(image);
+        _imagesPool.Add(image);
         return image;
     }
 
@@ -142,9 +142,9 @@ public partial class UiText
         int next = 0;
         foreach (var character in Layout.Characters)
         {
-            if (character.PictureHeight <= 0f || next >= _mImagesPool.Count)
+            if (character.PictureHeight <= 0f || next >= _imagesPool.Count)
                 continue;
-            var image = _mImagesPool[next++];
+            var image = _imagesPool[next++];
             if (!image.Alive())
                 continue;
             var line = Layout.Lines[character.Line];
