@@ -10,7 +10,7 @@ public class HeroData : RoleData, ICanSetRogueTags
     private int _shadowEffectId;
     private fix _anger;
 
-    public HeroData(string[] cells) : base(TypeEnum.Hero) => InitWithConfig(cells);
+    public HeroData(RowCells row) : base(TypeEnum.Hero) => InitWithConfig(row);
 
     public enum HeroTypeEnum
     {
@@ -112,9 +112,8 @@ public class HeroData : RoleData, ICanSetRogueTags
         }
     }
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
         Model = ModelOf(row);
         Career = (CareerData.CareerEnum)row.Int(8);

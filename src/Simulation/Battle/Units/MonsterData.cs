@@ -9,7 +9,7 @@ public partial class MonsterData : AnimalData, ICanSetRogueTags
     private fix _skillSize;
     private SkillInfo?[]? _skill;
 
-    public MonsterData(string[] cells) : base(TypeEnum.Monster) => InitWithConfig(cells);
+    public MonsterData(RowCells row) : base(TypeEnum.Monster) => InitWithConfig(row);
 
     /// <summary>The grade of a monster.</summary>
     public enum MonsterEnum { Normal, Elite, Chief, Boss, Length }
@@ -58,9 +58,8 @@ public partial class MonsterData : AnimalData, ICanSetRogueTags
 
     public override fix Radius => _skillSize;
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
         Name = row.Int(1);
         Model = ModelOf(row);

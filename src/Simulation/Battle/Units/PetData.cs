@@ -8,7 +8,7 @@ public class PetData : AnimalData
 
     private SkillInfo?[]? _skill;
 
-    public PetData(string[] cells) : base(TypeEnum.Pet) => InitWithConfig(cells);
+    public PetData(RowCells row) : base(TypeEnum.Pet) => InitWithConfig(row);
 
     public int Population { get; private set; }
     public fix PowerRate { get; private set; }
@@ -24,9 +24,8 @@ public class PetData : AnimalData
     public fix GuardRadius { get; set; }
     public RoleData? Summoner { get; set; }
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
         Model = ModelOf(row);
         Population = row.Int(2);

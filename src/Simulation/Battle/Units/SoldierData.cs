@@ -9,7 +9,7 @@ public class SoldierData : RoleData, IBounds, IPickUpAble
     private RectFix _bounds = RectFix.Zero;
     private bool _isVolume;
 
-    public SoldierData(string[] cells) : base(TypeEnum.Soldier) => InitWithConfig(cells);
+    public SoldierData(RowCells row) : base(TypeEnum.Soldier) => InitWithConfig(row);
 
     // ---- from the table row
 
@@ -45,9 +45,8 @@ public class SoldierData : RoleData, IBounds, IPickUpAble
     /// <summary>The node of the spatial index that holds the soldier.</summary>
     public object? Parent { get; set; }
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
         Career = (CareerData.CareerEnum)row.Int(1);
         Model = ModelOf(row);
