@@ -27,7 +27,7 @@ public class PetData : AnimalData
     public void InitWithConfig(RowCells row)
     {
         SerialNumber = row.Int(0);
-        Model = ModelOf(row);
+        Model = ModelData.Read(row, AssetPath, name: 1, radius: 3, size: 4, pivot: 5, hudHeight: 6, scale: 7);
         Population = row.Int(2);
         Career = (CareerData.CareerEnum)row.Int(8);
         AttackId = row.Int(9);
@@ -39,22 +39,4 @@ public class PetData : AnimalData
     }
 
     public PetData Clone() => (PetData)CloneUnit();
-
-    private static ModelData ModelOf(RowCells row)
-    {
-        fix scale = row.Fix(7);
-        fix2 size = row.Fix2(4);
-        string name = row.Text(1);
-        return new ModelData
-        {
-            AssetName = name,
-            AssetPath = string.Format(AssetPath, name),
-            DefaultColliderRadius = row.Fix(3) * scale,
-            DefaultWidth = size.x * scale,
-            DefaultHeight = size.y * scale,
-            DefaultPivot = row.Fix(5) * scale,
-            HudHeight = row.Float(6),
-            DefaultScale = fix3.one * scale,
-        };
-    }
 }
