@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 
 namespace Ombrel.Engine;
 
@@ -57,6 +58,10 @@ internal sealed class StoredMember
             if (Plain(member.Name).Equals(name, StringComparison.OrdinalIgnoreCase)) return member;
         return null;
     }
+
+    /// <summary>All that it takes, as files write it.</summary>
+    public static string List(Type type) =>
+        string.Join(", ", Of(type).Select(static member => JsonNamingPolicy.CamelCase.ConvertName(Plain(member.Name).ToString())));
 
     private static ReadOnlySpan<char> Plain(string name)
     {

@@ -114,7 +114,8 @@ internal sealed class StoredReader(string file, Func<string, Type, StoredValue?>
         var members = new List<(StoredMember, StoredValue)>();
         foreach (var entry in entries)
         {
-            if (StoredMember.Find(type, entry.Name) is not { } member) Fail(Join(place, entry.Name), $"{type.Name} stores no such field");
+            if (StoredMember.Find(type, entry.Name) is not { } member)
+                Fail(Join(place, entry.Name), $"{type.Name} stores no such field but {StoredMember.List(type)}");
             else if (Read(entry.Value, member.Type, Join(place, entry.Name)) is { } value) members.Add((member, value));
         }
         return members.ToArray();

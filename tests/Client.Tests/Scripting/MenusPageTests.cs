@@ -62,6 +62,8 @@ public sealed partial class MenusPageTests : IDisposable
         FramesUntil(() => Question is { Text: "Whom do you send?", FontSize: 44 });
         FramesUntil(() => _log.Exists(line => line.StartsWith("result: ", StringComparison.Ordinal)));
         Assert.Contains("a copy of UIRedDot", _log);
+        Click(Find("Answers")!.GetComponent<UiScrollView>()!.GetListCell(1)!.Get("Text")!);
+        Assert.Contains("Brenna", _log);
 
         Write(Script, game.Replace("Whom do you send?", "Who else?"));
         Write(Template, File.ReadAllText(Path.Combine(_folder, Template)).Replace("\"fontSize\": 44", "\"fontSize\": 50"));
@@ -69,6 +71,8 @@ public sealed partial class MenusPageTests : IDisposable
         Frames(2);
         Platform.Input.FeedKey(Key.F5, false);
         FramesUntil(() => Question is { Text: "Who else?", FontSize: 50 });
+        Click(Find("Close/Text")!.SceneObject);
+        FramesUntil(() => Question == null);
         Assert.Empty(_errors);
     }
 
@@ -86,8 +90,20 @@ public sealed partial class MenusPageTests : IDisposable
             select $"{type.Name}.{name}");
     }
 
-    private static UiText? Question =>
-        SceneObject.Find("/UIFramework/UI/Root/Middle")?.Transform.Find("Choice/Box/Question")?.GetComponent<UiText>();
+    private static UiText? Question => Find("Question")?.GetComponent<UiText>() is { SceneObject.ActiveInHierarchy: true } question ? question : null;
+
+    private static Transform? Find(string path) => SceneObject.Find("/UIFramework/UI/Root/Middle")?.Transform.Find("Choice/Box/" + path);
+
+    private static void Click(SceneObject target)
+    {
+        Frames(10); // it opens with a movement
+        var camera = SceneObject.Find("/UICamera")!.GetComponent<Camera>()!;
+        Platform.Input.FeedMouse(RectGeometry.WorldToScreen(camera, target.Transform.Position));
+        Platform.Input.FeedButton(0, true);
+        Frames(1);
+        Platform.Input.FeedButton(0, false);
+        Frames(1);
+    }
 
     private void Write(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
 

@@ -7,7 +7,7 @@ using System.Text.RegularExpressions;
 namespace ClientOnly.UI;
 
 /// <summary>A text that the scripts write, with links to click and pictures among its words.</summary>
-public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPointerRelease
+public partial class UiText : Label, IUiBase
 {
     private readonly CallBackListener _callBackListener = new();
     private readonly MaterialSwap _material;
@@ -167,13 +167,13 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
 
     public bool ContainsChinese(string text) => Chinese.IsMatch(text);
 
-    public void SetLuaClickListener(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.TextClickCall, InstanceId, call);
+    public void SetLuaClickListener(ScriptFunction? call) => Listen(CallBackType.TextClickCall, call);
 
-    public void SetOnLinkClick(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.TextLinkClickCall, InstanceId, call);
+    public void SetOnLinkClick(ScriptFunction? call) => Listen(CallBackType.TextLinkClickCall, call);
 
     public void SetOffLinkClick() => _callBackListener.RemoveLua(CallBackType.TextLinkClickCall);
 
-    public void SetOnLinkDown(ScriptFunction? call) => _callBackListener.AddLua(CallBackType.TextLinkDownCall, InstanceId, call);
+    public void SetOnLinkDown(ScriptFunction? call) => Listen(CallBackType.TextLinkDownCall, call);
 
     public virtual void OnPointerClick(PointerData e)
     {
@@ -182,10 +182,6 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
     }
 
     public virtual void OnPointerPress(PointerData e) => TellLink(CallBackType.TextLinkDownCall, e);
-
-    public virtual void OnPointerRelease(PointerData e)
-    {
-    }
 
     protected override void OnCreated()
     {
@@ -198,6 +194,13 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
         _callBackListener.Release();
         ReleaseBindAsset();
         HoldFont(null, "");
+    }
+
+    private void Listen(CallBackType type, ScriptFunction? call)
+    {
+        if (call != null)
+            SceneObject.GetOrAddComponent<ClickArea>();
+        _callBackListener.AddLua(type, InstanceId, call);
     }
 
     private void HoldFont(TextRasterizer? font, string name)
@@ -229,4 +232,12 @@ public partial class UiText : Label, IUiBase, IPointerClick, IPointerPress, IPoi
 
     private static string Format(float number, int decimalPlace) =>
         ((float)Math.Round((double)number, decimalPlace)).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Only a text that somebody listens to takes clicks; the others leave them to the button that they stand on.</summary>
+    private sealed class ClickArea : Component, IPointerClick, IPointerPress
+    {
+        public void OnPointerClick(PointerData e) => GetComponent<UiText>()?.OnPointerClick(e);
+
+        public void OnPointerPress(PointerData e) => GetComponent<UiText>()?.OnPointerPress(e);
+    }
 }
