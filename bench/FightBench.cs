@@ -60,7 +60,7 @@ internal static class FightBench
         var facade = new GameFacade();
         facade.LogicFrame.SetRandomSeed(1);
         facade.RetrieveProxy<MapProxy>().Manager.SetCurrentMapData(new MapData(
-            ["1", "bench", $"{MapSide}000,{MapSide}000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
+            new(["1", "bench", $"{MapSide}000,{MapSide}000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""]), null));
         facade.RetrieveProxy<GroupAdapterProxy>().UpdateMapSize(new fix2(MapSide, MapSide));
         facade.RetrieveProxy<GameStateProxy>().IsFinished = false;
 

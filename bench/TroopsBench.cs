@@ -45,7 +45,7 @@ internal static class TroopsBench
         var facade = new GameFacade();
         facade.LogicFrame.SetRandomSeed(1);
         facade.RetrieveProxy<MapProxy>().Manager.SetCurrentMapData(new MapData(
-            ["1", "bench", $"{MapWidth}000,{MapDepth}000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
+            new(["1", "bench", $"{MapWidth}000,{MapDepth}000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""]), null));
         facade.RetrieveProxy<GroupAdapterProxy>().UpdateMapSize(new fix2(MapWidth, MapDepth));
         facade.RetrieveProxy<GameStateProxy>().GameStart(0);
 

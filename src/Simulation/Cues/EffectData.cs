@@ -12,9 +12,8 @@ public class EffectData
 
     private const string AssetFolder = "Assets/Res/Effect/";
 
-    public EffectData(string[] cells)
+    public EffectData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         AssetPath = Complete(row.Text(1));
         BaseScale = row.Float(2);

@@ -3,47 +3,33 @@ using System.Numerics;
 namespace CSCommon.Sound.Data;
 
 /// <summary>A row of the sound table. Nothing in it decides anything in a battle.</summary>
-public class SoundData
+public class SoundData(RowCells cells)
 {
     public const int Columns = 9;
 
-    private readonly float[]? _randomPitch;
-
-    public SoundData(string[] cells)
-    {
-        var row = new RowCells(cells);
-        Id = row.Int(0);
-        AssetPath = row.Text(1).Split(',', StringSplitOptions.RemoveEmptyEntries);
-        Channel = (ChannelEnum)row.Int(2);
-        Loops = (uint)row.Int(3);
-        Delay = row.Float(4);
-        RandomRange = row.Floats(5) is [var from, var to, ..] ? new(from, to) : null;
-        Priority = row.Int(6);
-        _randomPitch = row.Floats(7);
-        Volume = row.Float(8);
-    }
+    private readonly float[]? _randomPitch = cells.Floats(7);
 
     public enum ChannelEnum { Skill, Background, UI }
 
-    public int Id { get; }
+    public int Id { get; } = cells.Int(0);
 
     /// <summary>One of them is heard, another each time.</summary>
-    public string[] AssetPath { get; }
+    public string[] AssetPath { get; } = cells.Text(1).Split(',', StringSplitOptions.RemoveEmptyEntries);
 
-    public ChannelEnum Channel { get; }
+    public ChannelEnum Channel { get; } = (ChannelEnum)cells.Int(2);
 
     /// <summary>How often it plays; 0 is without end.</summary>
-    public uint Loops { get; }
+    public uint Loops { get; } = (uint)cells.Int(3);
 
-    public float Delay { get; }
+    public float Delay { get; } = cells.Float(4);
 
     /// <summary>Seconds of silence between two plays, from and to.</summary>
-    public Vector2? RandomRange { get; }
+    public Vector2? RandomRange { get; } = cells.Floats(5) is [var from, var to, ..] ? new(from, to) : null;
 
     /// <summary>Among the sounds of the interface.</summary>
-    public int Priority { get; }
+    public int Priority { get; } = cells.Int(6);
 
-    public float Volume { get; }
+    public float Volume { get; } = cells.Float(8);
 
     /// <summary>Another one each time it is asked for.</summary>
     public float RandomPitch => _randomPitch switch

@@ -22,12 +22,12 @@ public sealed class BulletViewTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    private static HeroData MakeHero() => new(DesignDataLoader.Load("Assets/Res/Config/HeroItemDef.txt")[0]);
+    private static HeroData MakeHero() => new(new(DesignDataLoader.Load("Assets/Res/Config/HeroItemDef.txt")[0]));
 
     /// <param name="way">1 straight, 2 follows, 4 an arc.</param>
     private (BulletBase Bullet, BulletBaseView View) Shoot(int way, RoleData? target = null, string? look = null)
     {
-        var data = new BulletData($"7|{way}|0,1000,500,2000|Arrow|1500|0|0|0|0|0|0||0|0|5000|500|0|0|0|||0".Split('|'))
+        var data = new BulletData(new($"7|{way}|0,1000,500,2000|Arrow|1500|0|0|0|0|0|0||0|0|5000|500|0|0|0|||0".Split('|')))
         {
             Id = way,
             Owner = _owner,

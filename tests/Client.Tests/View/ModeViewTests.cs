@@ -47,9 +47,9 @@ public sealed class ModeViewTests : IDisposable
     public void ABoxFliesOutVanishesAndLeavesItsPictureToTheNext()
     {
         _game.Add("Box/Crate.prefab", Template);
-        var crate = new BoxConfig(["1", "Crate"]);
+        var crate = new BoxConfig(new(["1", "Crate"]));
         var first = new BoxData { Config = crate, Id = 1, Position = new(1, 0, 2) };
-        _game.Facade.DispatchEvent(MEventType.EnterScene, new MapData(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""], null));
+        _game.Facade.DispatchEvent(MEventType.EnterScene, new MapData(new(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""]), null));
         _game.Facade.DispatchEvent(MEventType.AddBox, first);
         _game.Facade.DispatchEvent(MEventType.MoveBox, new MotionProxy.MotionParams
         {
@@ -63,7 +63,7 @@ public sealed class ModeViewTests : IDisposable
 
         _game.Facade.DispatchEvent(MEventType.RemoveBox, first);
         Assert.False(view.SceneObject.ActiveSelf);
-        _game.Facade.DispatchEvent(MEventType.AddBox, new BoxData { Config = new BoxConfig(["2", "Crate"]), Id = 2 });
+        _game.Facade.DispatchEvent(MEventType.AddBox, new BoxData { Config = new BoxConfig(new(["2", "Crate"])), Id = 2 });
         Assert.Equal(2, CountOf("Crate"));
         _game.Facade.DispatchEvent(MEventType.AddBox, new BoxData { Config = crate, Id = 3, Position = new(7, 0, 0) });
         _game.Run(0.6f);
@@ -82,7 +82,7 @@ public sealed class ModeViewTests : IDisposable
         _game.Add("Drop/Coin.prefab", Template);
         foreach (string row in new[] { "1|Gem|3", "2|Coin|0" })
         {
-            var prop = new PropData(new DropData((row + new string('|', 20)).Split('|')));
+            var prop = new PropData(new DropData(new((row + new string('|', 20)).Split('|'))));
             _game.Facade.DispatchEvent(MEventType.AddProp, prop);
         }
         _game.Run(0.2f);
@@ -137,7 +137,7 @@ public sealed class ModeViewTests : IDisposable
             { "name": "Poison", "components": [ { "type": "PoisonGroupView" } ], "children": [ { "name": "1" }, { "name": "2" }, { "name": "3" } ] }
             """);
         var maps = _game.Facade.RetrieveProxy<MapProxy>();
-        maps.Manager.SetCurrentMapData(new MapData(["1", "m", "60000,60000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""], null));
+        maps.Manager.SetCurrentMapData(new MapData(new(["1", "m", "60000,60000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""]), null));
         _game.Facade.RetrieveProxy<SafeAreaProxy>().SetPoisonInfo(new StageStyleData.PoisonInfo { Id = 1 });
         _game.Facade.DispatchEvent(MEventType.LoadSceneDone);
         int Clouds() => _game.Scene.Children.Count(child => child.SceneObject is { ActiveSelf: true, Name: "Poison" });
@@ -176,7 +176,7 @@ public sealed class ModeViewTests : IDisposable
 
     private BuildingBase MakeBuilding(int id, int x, BuildingBase? building = null)
     {
-        var row = new BuildingData("1|Hut|0||||6000,1000|0|0|1000|0|0,0|0,0|1||0|0".Split('|'));
+        var row = new BuildingData(new("1|Hut|0||||6000,1000|0|0|1000|0|0,0|0,0|1||0|0".Split('|')));
         building ??= new BuildingAltar();
         building.Init(_game.Facade.RetrieveProxy<BuildingProxy>(), null!, row);
         building.Id = id;

@@ -69,8 +69,8 @@ public class TroopAITests
         troop.Position = new fix3(15, 0, 15);
         troops.RemoveAliveTroop(other);
         BuildingProxy buildings = game.Get<BuildingProxy>();
-        var placed = new BuildingGroupData(["1", "4000", "", "3000,1000", ""]);
-        var foreign = new BuildingData(["9", "b", "0", "", "", "", "4000,2000,60,9000", "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]);
+        var placed = new BuildingGroupData(new(["1", "4000", "", "3000,1000", ""]));
+        var foreign = new BuildingData(new(["9", "b", "0", "", "", "", "4000,2000,60,9000", "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]));
         buildings.SpawnBuilding(placed, foreign, troop.Position, null, true);
         Assert.Null(buildings.FindNearestSpringWater(troop));
         BuildingBase spring = buildings.SpawnBuilding(placed, buildings.Manager.GetBuildingConfig(3), new fix3(27, 0, 15), null, true)!;
@@ -101,7 +101,7 @@ public class TroopAITests
         string[] cells = Fighter.Split('|');
         cells[4] = zones;
         cells[2] = "1000";
-        TroopAIData.Zone[]? power = new TroopAIData(cells).Threat.Power;
+        TroopAIData.Zone[]? power = new TroopAIData(new(cells)).Threat.Power;
         Assert.Equal((fix)forTroop / 1000, TroopAIData.GetZone(power, (fix)value / 1000, true));
         Assert.Equal((fix)forMonster / 1000, TroopAIData.GetZone(power, (fix)value / 1000, false));
     }
@@ -110,7 +110,7 @@ public class TroopAITests
     public void ScoresFallBackToTheLastRange()
     {
         using var game = new TestGame();
-        var scale = new TroopAIComprehensiveScale(["1", "0,2,1,3;2,5,2,1", "3,3,1,1", "0,5,5;1,4,4", "0,1,1,1", "0"]);
+        var scale = new TroopAIComprehensiveScale(new(["1", "0,2,1,3;2,5,2,1", "3,3,1,1", "0,5,5;1,4,4", "0,1,1,1", "0"]));
         Assert.Equal((1, 3), Points(1, scale.AttackerCount));
         Assert.Equal((2, 1), Points(9, scale.AttackerCount));
         Assert.Equal(new(3, 4, 1, 1), scale.Ranking[0]);

@@ -33,7 +33,7 @@ public class SampleArmiesTests
         using var game = new TestGame();
         game.Facade.LogicFrame.SetRandomSeed(5);
         game.Get<MapProxy>().Manager.SetCurrentMapData(
-            new MapData(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
+            new MapData(new(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""]), null));
         game.Get<GroupAdapterProxy>().UpdateMapSize(new fix2(60, 40));
         game.Get<GameStateProxy>().IsFinished = false;
         game.Facade.AddEventListener(MEventType.Fight, args => ways.Add(args.GetData<FightBase>().Skill.FightType), 0);

@@ -18,5 +18,5 @@ public static class SkillRow
         return string.Join('|', row);
     }
 
-    public static SkillData Record(string row) => new(row.Split('|'), NoEmissions);
+    public static SkillData Record(string row) => new(new(row.Split('|')), NoEmissions);
 }

@@ -49,7 +49,7 @@ public class TableTests
     public void ShortRowsAreMissingAndSaidOnce()
     {
         using var game = new TestGame(("Sample", "#id|name|power\n1|one|5\n2|two\n"));
-        var table = new DesignTable<string>("Sample", 3, cells => cells[1]);
+        var table = new DesignTable<string>("Sample", 3, cells => cells.Text(1));
         Assert.Equal("one", table.Get(1));
         Assert.Null(table.Get(2));
         Assert.Null(table.Get(2));
@@ -57,7 +57,7 @@ public class TableTests
         Assert.Equal([1, 2], table.Keys);
         Assert.Contains("Sample", Assert.Single(game.Complaints));
 
-        var strict = new DesignTable<string>("Sample", 2, cells => int.Parse(cells[1]).ToString());
+        var strict = new DesignTable<string>("Sample", 2, cells => int.Parse(cells.Text(1)).ToString());
         Assert.Null(strict.Get(1));
         Assert.Null(strict.Get(1));
         Assert.Equal(2, game.Complaints.Count);
@@ -67,8 +67,8 @@ public class TableTests
     public void AChangedTableIsReadAnewAndTheOthersStay()
     {
         using var game = new TestGame(("Sample", "1|one\n2|two"), ("Other", "1|one"));
-        DesignTable<string> sample = new("Sample", 2, cells => cells[1]), other = new("Other", 2, cells => cells[1]);
-        var groups = new GroupedTable<string>("Sample", 2, cells => cells[1]);
+        DesignTable<string> sample = new("Sample", 2, cells => cells.Text(1)), other = new("Other", 2, cells => cells.Text(1));
+        var groups = new GroupedTable<string>("Sample", 2, cells => cells.Text(1));
         Assert.Equal(("one", "one", "one"), (sample.Get(1), other.Get(1), Assert.Single(groups.Find(1, "")!)));
 
         DesignDataLoader.Source = _ => "1|new\n3|three";

@@ -236,7 +236,7 @@ public class RogueTests
         int Coins(double distance)
         {
             enemy.Position = troop.Position + TroopField.At(distance, 0);
-            var prop = new PropData(new DropData(("20001" + new string('|', 22)).Split('|'))) { Count = 3 };
+            var prop = new PropData(new DropData(new(("20001" + new string('|', 22)).Split('|')))) { Count = 3 };
             field.Game.Get<RogueProxy>().OnDropProp(troop, enemy, prop);
             return prop.Count;
         }

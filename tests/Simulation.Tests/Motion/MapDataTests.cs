@@ -26,7 +26,7 @@ public class MapDataTests
     {
         string[] row = TestMaps.FieldRow();
         row[13] = cell;
-        fix2[]? shops = new MapData(row, null).ShopPos;
+        fix2[]? shops = new MapData(new(row), null).ShopPos;
         Assert.Equal(expected, shops == null ? null : string.Join(' ', shops.Select(shop => $"{shop.x},{shop.y}")));
     }
 

@@ -220,8 +220,8 @@ public sealed class BattlefieldTests : IDisposable
     /// <summary>A building with a reach of 4 in the middle of the troops' row.</summary>
     private T Place<T>(string kind, string goes = "", string icon = "") where T : BuildingBase
     {
-        var data = new BuildingData(["1", "b", "0", "", "", icon, kind, "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]);
-        var group = new BuildingGroupData(["1", "1000", goes, "1000,1000", "20000,20000"]);
+        var data = new BuildingData(new(["1", "b", "0", "", "", icon, kind, "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]));
+        var group = new BuildingGroupData(new(["1", "1000", goes, "1000,1000", "20000,20000"]));
         return Assert.IsType<T>(Buildings.SpawnBuilding(group, data, TroopField.At(20, 20), null, true));
     }
 

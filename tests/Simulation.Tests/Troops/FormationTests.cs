@@ -28,9 +28,9 @@ public class FormationTests
     [InlineData(5, "1,1.3 1,0 1,-1.3 2.5,0.65 2.5,-0.65")]
     public void HeroesStandInOneOrTwoRows(int count, string places)
     {
-        var formation = new FormationData(TroopField.FormationRow(5, 3).Split('|'));
+        var formation = new FormationData(new(TroopField.FormationRow(5, 3).Split('|')));
         var heroes = Enumerable.Range(0, count)
-            .Select(_ => new HeroData("9001|h|1|500|1000,1000|500|1|1000|100|1|0|0|0|0|0|0|0|0|0|".Split('|'))).ToList();
+            .Select(_ => new HeroData(new("9001|h|1|500|1000,1000|500|1|1000|100|1|0|0|0|0|0|0|0|0|0|".Split('|')))).ToList();
         foreach (HeroData hero in heroes)
             hero.Model.ScaleModel(fix.One);
 

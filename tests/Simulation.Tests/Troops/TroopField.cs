@@ -27,7 +27,7 @@ public sealed class TroopField : IDisposable
         _attributes = Game.Get<RoleProxy>().Manager.SaveCsAttribute(
             [new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 100 }, new CsAttrAtom { Id = (int)Properties.Property.Damage, Value = 10 }]);
         Game.Get<MapProxy>().Manager.SetCurrentMapData(
-            new MapData(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""], null));
+            new MapData(new(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""]), null));
         Groups.UpdateMapSize(new fix2(60, 40));
         Game.Get<GameStateProxy>().IsFinished = false;
     }

@@ -70,7 +70,7 @@ public sealed class PassiveSkillTests : IDisposable
     [Fact]
     public void PartsWithTheWrongNumberOfValuesAreAbsent()
     {
-        var skill = new PassiveSkillData(Skill(9, (1, "2"), (9, "1000,5000,1001000,1000"), (10, "1,2"), (12, "2000,1000,3000,0,0"), (11, "1,2,3")).Split('|'));
+        var skill = new PassiveSkillData(new(Skill(9, (1, "2"), (9, "1000,5000,1001000,1000"), (10, "1,2"), (12, "2000,1000,3000,0,0"), (11, "1,2,3")).Split('|')));
 
         Assert.Equal((1001, 1, (fix)5), (skill.Buff![0].Id, skill.Buff[0].Level, skill.Buff[0].Interval));
         Assert.False(skill.Recruit!.Repeat);

@@ -121,6 +121,6 @@ public class PropertiesTests
     {
         string[] cells = Enumerable.Repeat("", BuffData.Columns).ToArray();
         cells[33] = properties;
-        return new BuffData(cells);
+        return new BuffData(new(cells));
     }
 }

@@ -100,7 +100,7 @@ public class RoleDataTests
     [Fact]
     public void CopiesOfATemplateShareNothingThatABattleChanges()
     {
-        var template = new SoldierData(SoldierCells(career: 100));
+        var template = new SoldierData(new(SoldierCells(career: 100)));
         SoldierData one = template.Clone();
         SoldierData other = template.Clone();
 
@@ -134,7 +134,7 @@ public class RoleDataTests
         cells[16] = "3,5,1001,1002;2";
         cells[21] = "500,12500;1000,12000,3000;7";
         cells[28] = "2500";
-        MonsterData monster = new MonsterData(cells).Clone();
+        MonsterData monster = new MonsterData(new(cells)).Clone();
 
         Assert.Equal(((fix)2, (fix)6, fix.One, fix.One / 4), (monster.Model.Width, monster.Model.Height, monster.Radius, monster.PowerFactor));
         Assert.Equal(new fix2(3, 5), monster.Skill![0]!.Interval);
@@ -147,7 +147,7 @@ public class RoleDataTests
 
     private static SoldierData Soldier(int career)
     {
-        SoldierData unit = new SoldierData(SoldierCells(career)).Clone();
+        SoldierData unit = new SoldierData(new(SoldierCells(career))).Clone();
         if (career != 0)
             unit.Attribute.MaxHp = 100;
         return unit;

@@ -145,17 +145,7 @@ public sealed class GroupView : AudioComponent, IMovable, IView
 
     public void Move(MotionMediator motion, MotionProxy.MotionParams param, IMovable? target)
     {
-        _moveParams.Clear();
-        _moveParams.Source = this;
-        _moveParams.Pattern = param.Pattern;
-        _moveParams.Ease = param.Ease;
-        _moveParams.Delay = param.Delay;
-        _moveParams.Duration = param.Duration;
-        _moveParams.Distance = param.Distance;
-        _moveParams.AngularSpeed = param.AngularSpeed;
-        _moveParams.Destination = param.Destination.ToFloatVec();
-        _moveParams.Direction = param.Direction.ToFloatVec();
-        _moveParams.Target = target;
+        _moveParams.Take(this, param, target);
         motion.Move(_moveParams);
         FaceAsGroup();
     }

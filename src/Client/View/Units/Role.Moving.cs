@@ -43,19 +43,7 @@ public sealed partial class Role
 
     public void Move(MotionMediator motion, MotionProxy.MotionParams param, IMovable? target)
     {
-        _moveParams.Clear();
-        _moveParams.Source = this;
-        _moveParams.Pattern = param.Pattern;
-        _moveParams.Ease = param.Ease;
-        _moveParams.Delay = param.Delay;
-        _moveParams.Duration = param.Duration;
-        _moveParams.Distance = param.Distance;
-        _moveParams.AngularSpeed = param.AngularSpeed;
-        _moveParams.Acceleration = param.Acceleration;
-        _moveParams.Destination = param.Destination.ToFloatVec();
-        _moveParams.Direction = param.Direction.ToFloatVec();
-        _moveParams.Target = target;
-        _moveParams.AutoStop = param.AutoStop;
+        _moveParams.Take(this, param, target);
         _moveParams.UseLocalPosition = param.UseLocalPosition;
         _moveParams.RoleData = param.RoleData;
         _moveParams.EndCallback = _moveDone;

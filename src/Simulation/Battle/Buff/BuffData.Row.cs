@@ -2,9 +2,8 @@ namespace CSCommon.Buff.Data;
 
 public partial class BuffData
 {
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         Level = row.Int(1);
         ReadLook(row);

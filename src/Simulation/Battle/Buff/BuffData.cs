@@ -12,7 +12,7 @@ public partial class BuffData : PropertiesRecorder
     private int[]? _effectForRole;
     private fix[]? _shieldParams;
 
-    public BuffData(string[] cells) => InitWithConfig(cells);
+    public BuffData(RowCells row) => InitWithConfig(row);
 
     // ---- from the table row; shared by all live copies
 

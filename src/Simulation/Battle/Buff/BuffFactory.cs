@@ -5,7 +5,7 @@ public class BuffFactory
 {
     private const string Table = "Buff";
 
-    private readonly Dictionary<(int Id, int Level), string[]> _buffRawData = [];
+    private readonly Dictionary<(int Id, int Level), RowCells> _buffRawData = [];
     private readonly Dictionary<(int Id, int Level), BuffData> _buffConfig = [];
     private int _reload;
 
@@ -17,12 +17,12 @@ public class BuffFactory
             ReadBuffConfig();
         if (_buffConfig.TryGetValue((id, level), out BuffData? buff))
             return buff;
-        if (!_buffRawData.Remove((id, level), out string[]? cells))
+        if (!_buffRawData.Remove((id, level), out RowCells? row))
         {
             Log.Error("找不到 Buff 配置， id：" + id + " level: " + level);
             return null;
         }
-        buff = new BuffData(cells);
+        buff = new BuffData(row);
         _buffConfig.Add((id, level), buff);
         return buff;
     }
@@ -31,16 +31,10 @@ public class BuffFactory
     {
         _buffRawData.Clear();
         _buffConfig.Clear();
-        foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{Table}.txt"))
+        foreach (RowCells row in DesignRows.Read(Table, BuffData.Columns))
         {
-            if (cells.Length < BuffData.Columns)
-            {
-                Log.Error($"Buff: the row {cells[0]} has {cells.Length} cells instead of {BuffData.Columns}");
-                continue;
-            }
-            var row = new RowCells(cells);
-            if (!_buffRawData.TryAdd((row.Int(0), row.Int(1)), cells))
-                Log.Error($"Buff: the row {cells[0]} level {cells[1]} stands there twice, the first one counts");
+            if (!_buffRawData.TryAdd((row.Int(0), row.Int(1)), row))
+                Log.Error($"Buff: the row {row.Text(0)} level {row.Text(1)} stands there twice, the first one counts");
         }
     }
 }

@@ -10,10 +10,10 @@ namespace CSCommon.Rogue;
 public partial class RogueProxy : Proxy
 {
     private readonly DesignTable<RogueAbilityDef> _abilities =
-        new("RogueAbilityDefCategory", RogueAbilityDef.Columns, cells => new RogueAbilityDef(new RowCells(cells)));
+        new("RogueAbilityDefCategory", RogueAbilityDef.Columns, cells => new RogueAbilityDef(cells));
 
     private readonly DesignTable<CustomAbilityDef> _customAbilities =
-        new("CustomAbilityDefCategory", CustomAbilityDef.Columns, cells => new CustomAbilityDef(new RowCells(cells)));
+        new("CustomAbilityDefCategory", CustomAbilityDef.Columns, cells => new CustomAbilityDef(cells));
 
     private readonly List<IFrameUpdateable> _frameUpdateables = [];
     private readonly List<IFrameUpdateable> _frameUpdateablesBuffer = [];

@@ -8,9 +8,8 @@ public class BulletEmission
     private const int LeftFrom = 90;
     private const int LeftTo = 270;
 
-    public BulletEmission(string[] cells)
+    public BulletEmission(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         ShootPoint = PairsOf(row.Fixes(1));
         Delay = row.Fix(2);

@@ -19,9 +19,8 @@ public partial class SkillData
     private readonly RandomBuffInfo? _selfRandomBuffInfo;
     private readonly RandomBuffInfo? _targetRandomBuffInfo;
 
-    public SkillData(string[] cells, DesignTable<BulletEmission> emissions)
+    public SkillData(RowCells row, DesignTable<BulletEmission> emissions)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         IsNormalAttack = row.Bool(1);
         Level = row.Int(2);

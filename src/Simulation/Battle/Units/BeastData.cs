@@ -8,7 +8,7 @@ public class BeastData : RoleData
 
     private static readonly fix ColliderRadius = (fix)1 / 10;
 
-    public BeastData(string[] cells) : base(TypeEnum.Beast) => InitWithConfig(cells);
+    public BeastData(RowCells row) : base(TypeEnum.Beast) => InitWithConfig(row);
 
     /// <summary>The active skill.</summary>
     public int SkillId { get; set; }
@@ -16,9 +16,8 @@ public class BeastData : RoleData
     /// <summary>What the beast gives its troop.</summary>
     public List<int> PassiveSkillId { get; private set; } = [];
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         fix scale = row.Fix(4);
         fix2 size = row.Fix2(2);
         string name = row.Text(1);

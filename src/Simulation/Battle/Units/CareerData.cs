@@ -7,9 +7,8 @@ public class CareerData
 
     private readonly Dictionary<int, fix>? _damageFactors;
 
-    public CareerData(string[] cells)
+    public CareerData(RowCells row)
     {
-        var row = new RowCells(cells);
         Career = (CareerEnum)row.Int(0);
         HurtWeight = row.Fix(1);
         _damageFactors = DamageFactors.Parse(row.Texts(2), "兵种克制系数配置错误，兵种: " + Career);

@@ -7,9 +7,8 @@ public class CountryRefrainDef
 
     private readonly Dictionary<int, fix>? _damageFactors;
 
-    public CountryRefrainDef(string[] cells)
+    public CountryRefrainDef(RowCells row)
     {
-        var row = new RowCells(cells);
         Type = (RoleData.CountryEnum)row.Int(0);
         _damageFactors = DamageFactors.Parse(row.Texts(1), "国家克制系数配置错误，国家: " + (int)Type);
     }

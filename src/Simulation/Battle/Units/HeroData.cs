@@ -10,7 +10,7 @@ public class HeroData : RoleData, ICanSetRogueTags
     private int _shadowEffectId;
     private fix _anger;
 
-    public HeroData(string[] cells) : base(TypeEnum.Hero) => InitWithConfig(cells);
+    public HeroData(RowCells row) : base(TypeEnum.Hero) => InitWithConfig(row);
 
     public enum HeroTypeEnum
     {
@@ -112,11 +112,12 @@ public class HeroData : RoleData, ICanSetRogueTags
         }
     }
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
-        Model = ModelOf(row);
+        Model = ModelData.Read(row, AssetPath, name: 1, radius: 3, size: 4, pivot: 5, hudHeight: 6, scale: 7);
+        Model.ColliderPriority = row.Int(2);
+        Model.HurtScale = 0.5f;
         Career = (CareerData.CareerEnum)row.Int(8);
         Country = (CountryEnum)row.Int(9);
         LevelPoolId = row.Int(10);
@@ -152,25 +153,5 @@ public class HeroData : RoleData, ICanSetRogueTags
         copy.NormalSkillId = [];
         copy.PassiveSkillId = [];
         return copy;
-    }
-
-    private static ModelData ModelOf(RowCells row)
-    {
-        fix scale = row.Fix(7);
-        fix2 size = row.Fix2(4);
-        string name = row.Text(1);
-        return new ModelData
-        {
-            AssetName = name,
-            AssetPath = string.Format(AssetPath, name),
-            ColliderPriority = row.Int(2),
-            DefaultColliderRadius = row.Fix(3) * scale,
-            DefaultWidth = size.x * scale,
-            DefaultHeight = size.y * scale,
-            DefaultPivot = row.Fix(5) * scale,
-            HudHeight = row.Float(6),
-            DefaultScale = fix3.one * scale,
-            HurtScale = 0.5f,
-        };
     }
 }

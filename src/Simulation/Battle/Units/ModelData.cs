@@ -41,6 +41,25 @@ public class ModelData
     public fix DefaultPivot { set => _defaultPivot = value; }
     public fix DefaultColliderRadius { set => _defaultColliderRadius = value; }
 
+    /// <summary>Reads what the tables of all units have, each in columns of its own.</summary>
+    /// <param name="assetPath">Where the templates lie, with a place for the name.</param>
+    public static ModelData Read(RowCells row, string assetPath, int name, int radius, int size, int pivot, int hudHeight, int scale)
+    {
+        fix factor = row.Fix(scale);
+        fix2 extent = row.Fix2(size);
+        return new ModelData
+        {
+            AssetName = row.Text(name),
+            AssetPath = string.Format(assetPath, row.Text(name)),
+            DefaultColliderRadius = row.Fix(radius) * factor,
+            DefaultWidth = extent.x * factor,
+            DefaultHeight = extent.y * factor,
+            DefaultPivot = row.Fix(pivot) * factor,
+            HudHeight = row.Float(hudHeight),
+            DefaultScale = fix3.one * factor,
+        };
+    }
+
     public void ScaleModel(fix scale)
     {
         fix factor = scale * (fix.One + AddScale);

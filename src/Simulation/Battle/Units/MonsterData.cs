@@ -9,7 +9,7 @@ public partial class MonsterData : AnimalData, ICanSetRogueTags
     private fix _skillSize;
     private SkillInfo?[]? _skill;
 
-    public MonsterData(string[] cells) : base(TypeEnum.Monster) => InitWithConfig(cells);
+    public MonsterData(RowCells row) : base(TypeEnum.Monster) => InitWithConfig(row);
 
     /// <summary>The grade of a monster.</summary>
     public enum MonsterEnum { Normal, Elite, Chief, Boss, Length }
@@ -58,12 +58,13 @@ public partial class MonsterData : AnimalData, ICanSetRogueTags
 
     public override fix Radius => _skillSize;
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
         Name = row.Int(1);
-        Model = ModelOf(row);
+        Model = ModelData.Read(row, AssetPath, name: 2, radius: 4, size: 5, pivot: 7, hudHeight: 8, scale: 9);
+        Model.ColliderPriority = row.Int(3);
+        Model.HurtScale = row.Fix(10);
         _skillSize = row.Fix(6) * row.Fix(9);
         Career = (CareerData.CareerEnum)row.Int(11);
         Category = (MonsterEnum)row.Int(12);
@@ -115,25 +116,5 @@ public partial class MonsterData : AnimalData, ICanSetRogueTags
         DropPropB = ParseDropItemInfo(row.Texts(22));
         DropExp = row.Int(23);
         DropPet = ParseDropPetInfo(row.Fixes(24));
-    }
-
-    private static ModelData ModelOf(RowCells row)
-    {
-        fix scale = row.Fix(9);
-        fix2 size = row.Fix2(5);
-        string name = row.Text(2);
-        return new ModelData
-        {
-            AssetName = name,
-            AssetPath = string.Format(AssetPath, name),
-            ColliderPriority = row.Int(3),
-            DefaultColliderRadius = row.Fix(4) * scale,
-            DefaultWidth = size.x * scale,
-            DefaultHeight = size.y * scale,
-            DefaultPivot = row.Fix(7) * scale,
-            HudHeight = row.Float(8),
-            DefaultScale = fix3.one * scale,
-            HurtScale = row.Fix(10),
-        };
     }
 }

@@ -8,7 +8,7 @@ public class PetData : AnimalData
 
     private SkillInfo?[]? _skill;
 
-    public PetData(string[] cells) : base(TypeEnum.Pet) => InitWithConfig(cells);
+    public PetData(RowCells row) : base(TypeEnum.Pet) => InitWithConfig(row);
 
     public int Population { get; private set; }
     public fix PowerRate { get; private set; }
@@ -24,11 +24,10 @@ public class PetData : AnimalData
     public fix GuardRadius { get; set; }
     public RoleData? Summoner { get; set; }
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
-        Model = ModelOf(row);
+        Model = ModelData.Read(row, AssetPath, name: 1, radius: 3, size: 4, pivot: 5, hudHeight: 6, scale: 7);
         Population = row.Int(2);
         Career = (CareerData.CareerEnum)row.Int(8);
         AttackId = row.Int(9);
@@ -40,22 +39,4 @@ public class PetData : AnimalData
     }
 
     public PetData Clone() => (PetData)CloneUnit();
-
-    private static ModelData ModelOf(RowCells row)
-    {
-        fix scale = row.Fix(7);
-        fix2 size = row.Fix2(4);
-        string name = row.Text(1);
-        return new ModelData
-        {
-            AssetName = name,
-            AssetPath = string.Format(AssetPath, name),
-            DefaultColliderRadius = row.Fix(3) * scale,
-            DefaultWidth = size.x * scale,
-            DefaultHeight = size.y * scale,
-            DefaultPivot = row.Fix(5) * scale,
-            HudHeight = row.Float(6),
-            DefaultScale = fix3.one * scale,
-        };
-    }
 }

@@ -5,9 +5,8 @@ public class PropertyScalingData
 {
     public const int Columns = 5;
 
-    public PropertyScalingData(string[] cells)
+    public PropertyScalingData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         HpScaling = row.Fix(1);
         DamageScaling = row.Fix(2);

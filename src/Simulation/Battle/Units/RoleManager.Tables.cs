@@ -10,9 +10,9 @@ public partial class RoleManager
 
     private readonly DesignTable<HeroData> _heroes = new("HeroItemDef", HeroData.Columns, cells => new HeroData(cells));
     private readonly DesignTable<SoldierData> _soldiers = new("SoliderItemDef", SoldierData.Columns, cells => new SoldierData(cells));
-    private readonly DesignTable<string[]> _soldierLevels = new("SoliderLevelDef", SoldierLevelColumns, cells => cells);
+    private readonly DesignTable<RowCells> _soldierLevels = new("SoliderLevelDef", SoldierLevelColumns, cells => cells);
     private readonly DesignTable<CareerData> _careers = new("UnitCategory", CareerData.Columns, cells => new CareerData(cells));
-    private readonly DesignTable<string[]> _heroStars = new("HeroStepDef", StarColumns, cells => cells);
+    private readonly DesignTable<RowCells> _heroStars = new("HeroStepDef", StarColumns, cells => cells);
     private readonly DesignTable<PropertyScalingData> _scalings =
         new("PropertyScaling", PropertyScalingData.Columns, cells => new PropertyScalingData(cells));
     private readonly DesignTable<CountryRefrainDef> _countries =
@@ -22,7 +22,7 @@ public partial class RoleManager
     private readonly DesignTable<PetData> _pets = new("Pet", PetData.Columns, cells => new PetData(cells));
     private readonly DesignTable<BeastData> _beasts = new("MagicPetDef", BeastData.Columns, cells => new BeastData(cells));
     private readonly DesignTable<DressData> _dresses = new("DressItemDef", DressData.Columns, cells => new DressData(cells));
-    private readonly DesignTable<string> _heroSkins = new("HeroSkinDef", 2, cells => cells[1]);
+    private readonly DesignTable<string> _heroSkins = new("HeroSkinDef", 2, cells => cells.Text(1));
 
     public HeroData? GetHeroConfig(int serialNumber) => _heroes.Find(serialNumber, "无法获取英雄数据， 请求的id:");
 
@@ -83,10 +83,8 @@ public partial class RoleManager
     // A hero that knows its number of soldiers already keeps it.
     private void SetStar(HeroData hero, int star, bool isRobot)
     {
-        string[]? cells = _heroStars.Get(hero.SerialNumber * 100 + star);
-        if (cells == null)
+        if (_heroStars.Get(hero.SerialNumber * 100 + star) is not { } row)
             return;
-        var row = new RowCells(cells);
         if (hero.SoldierUpLimit == 0)
             hero.SoldierUpLimit = row.Int(1);
         hero.DecSoldierDamage = row.Fix(2);
@@ -105,10 +103,8 @@ public partial class RoleManager
     {
         soldier.AttributeId = attributeIndex;
         soldier.Level = level;
-        string[]? cells = _soldierLevels.Get(soldier.SerialNumber * 1000 + level);
-        if (cells == null)
+        if (_soldierLevels.Get(soldier.SerialNumber * 1000 + level) is not { } row)
             return;
-        var row = new RowCells(cells);
         soldier.SkillConfig = row.Ints(isTowerDefence ? 2 : 1);
         soldier.AttackId = row.Int(isTowerDefence ? 4 : 3);
     }

@@ -9,7 +9,7 @@ public class SoldierData : RoleData, IBounds, IPickUpAble
     private RectFix _bounds = RectFix.Zero;
     private bool _isVolume;
 
-    public SoldierData(string[] cells) : base(TypeEnum.Soldier) => InitWithConfig(cells);
+    public SoldierData(RowCells row) : base(TypeEnum.Soldier) => InitWithConfig(row);
 
     // ---- from the table row
 
@@ -45,12 +45,12 @@ public class SoldierData : RoleData, IBounds, IPickUpAble
     /// <summary>The node of the spatial index that holds the soldier.</summary>
     public object? Parent { get; set; }
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
         Career = (CareerData.CareerEnum)row.Int(1);
-        Model = ModelOf(row);
+        Model = ModelData.Read(row, AssetPath, name: 2, radius: 5, size: 6, pivot: 7, hudHeight: 8, scale: 9);
+        Model.ColliderPriority = row.Int(4);
         Population = row.Int(3);
         SpeedScale = row.Fix(10);
         _isVolume = row.Bool(11);
@@ -74,24 +74,5 @@ public class SoldierData : RoleData, IBounds, IPickUpAble
         var copy = (SoldierData)CloneUnit(hasAttributes: Career != CareerData.CareerEnum.None);
         copy.PassiveSkillId = [];
         return copy;
-    }
-
-    private static ModelData ModelOf(RowCells row)
-    {
-        fix scale = row.Fix(9);
-        fix2 size = row.Fix2(6);
-        string name = row.Text(2);
-        return new ModelData
-        {
-            AssetName = name,
-            AssetPath = string.Format(AssetPath, name),
-            ColliderPriority = row.Int(4),
-            DefaultColliderRadius = row.Fix(5) * scale,
-            DefaultWidth = size.x * scale,
-            DefaultHeight = size.y * scale,
-            DefaultPivot = row.Fix(7) * scale,
-            HudHeight = row.Float(8),
-            DefaultScale = fix3.one * scale,
-        };
     }
 }

@@ -3,7 +3,6 @@ namespace CSCommon.Role.Data;
 /// <summary>Which state may follow which, for the battle and for the views alike. All peers need the same table.</summary>
 public static class StateMachine
 {
-    private const string Path = "Assets/Res/Config/RoleStateMachine.txt";
 
     /// <summary>The states in the order of the table's columns, and their names in its first column.</summary>
     private static readonly (StateEnum State, string Name)[] Columns =
@@ -38,17 +37,11 @@ public static class StateMachine
     private static bool[]?[] ReadTable()
     {
         var config = new bool[]?[(int)StateEnum.Born + 1];
-        foreach (string[] cells in DesignDataLoader.LoadIfPresent(Path))
+        foreach (RowCells row in DesignRows.Read("RoleStateMachine", Columns.Length + 1))
         {
-            StateEnum state = StringToState(cells[0]);
+            StateEnum state = StringToState(row.Text(0));
             if (state == StateEnum.None)
                 continue;
-            if (cells.Length <= Columns.Length)
-            {
-                Log.Error($"RoleStateMachine: the row {cells[0]} has {cells.Length} cells instead of {Columns.Length + 1}");
-                continue;
-            }
-            var row = new RowCells(cells);
             var from = new bool[config.Length];
             for (int i = 0; i < Columns.Length; i++)
                 from[(int)Columns[i].State] = row.Bool(i + 1);

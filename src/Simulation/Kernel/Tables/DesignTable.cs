@@ -4,7 +4,7 @@ namespace CSCommon.Common;
 /// A keyed design table. It keeps the raw rows and makes a record of one when it is first asked for, so a table
 /// class holds nothing but its columns.
 /// </summary>
-public sealed class DesignTable<T>(string name, int columns, Func<string[], T> parse) where T : class
+public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> parse) where T : class
 {
     private readonly Dictionary<int, T?> _records = [];
     private readonly List<int> _keys = [];
@@ -60,7 +60,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<string[], T> p
     {
         try
         {
-            return parse(cells);
+            return parse(new RowCells(cells));
         }
         catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
         {

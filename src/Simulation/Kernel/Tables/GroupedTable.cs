@@ -4,10 +4,10 @@ namespace CSCommon.Common;
 /// A design table where rows share an id: the rows of one id, in the order of the file, are one list, such as a
 /// timeline. They are parsed when the id is first asked for, and every later caller gets the same list.
 /// </summary>
-public sealed class GroupedTable<T>(string name, int columns, Func<string[], T> parse) where T : class
+public sealed class GroupedTable<T>(string name, int columns, Func<RowCells, T> parse) where T : class
 {
     private readonly Dictionary<int, List<T>> _records = [];
-    private Dictionary<int, List<string[]>>? _rows;
+    private Dictionary<int, List<RowCells>>? _rows;
     private int _reload;
 
     /// <summary>None for an id without rows, which is reported.</summary>
@@ -21,7 +21,7 @@ public sealed class GroupedTable<T>(string name, int columns, Func<string[], T> 
         if (_records.TryGetValue(id, out List<T>? records))
             return records;
         _rows ??= ReadRows();
-        if (!_rows.Remove(id, out List<string[]>? rows))
+        if (!_rows.Remove(id, out List<RowCells>? rows))
         {
             Log.Error(missing + id);
             return null;
@@ -31,19 +31,14 @@ public sealed class GroupedTable<T>(string name, int columns, Func<string[], T> 
         return records;
     }
 
-    private Dictionary<int, List<string[]>> ReadRows()
+    private Dictionary<int, List<RowCells>> ReadRows()
     {
-        Dictionary<int, List<string[]>> rows = [];
-        foreach (string[] row in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{name}.txt"))
+        Dictionary<int, List<RowCells>> rows = [];
+        foreach (RowCells row in DesignRows.Read(name, columns))
         {
-            if (!StringUtils.Parse(row[0], out int id))
+            if (!StringUtils.Parse(row.Text(0), out int id))
                 continue;
-            if (row.Length < columns)
-            {
-                Log.Error($"{name}: a row of {id} has {row.Length} cells instead of {columns}");
-                continue;
-            }
-            if (!rows.TryGetValue(id, out List<string[]>? group))
+            if (!rows.TryGetValue(id, out List<RowCells>? group))
                 rows.Add(id, group = []);
             group.Add(row);
         }

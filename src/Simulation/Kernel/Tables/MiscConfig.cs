@@ -93,9 +93,7 @@ public static class MiscConfig
         values = null;
         if (!Get(id, out fix[]? numbers))
             return false;
-        values = new fix3[numbers!.Length / 2];
-        for (int i = 0; i < values.Length; i++)
-            values[i] = new(numbers[2 * i], fix.Zero, numbers[2 * i + 1]);
+        values = RowCells.Points(numbers) ?? [];
         return true;
     }
 

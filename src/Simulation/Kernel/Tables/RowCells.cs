@@ -1,7 +1,7 @@
 namespace CSCommon.Common;
 
 /// <summary>The cells of one table row, read by column. What a cell may look like stands with <see cref="StringUtils"/>.</summary>
-public readonly struct RowCells(string[] cells)
+public sealed class RowCells(string[] cells)
 {
     public string Text(int column) => cells[column];
 
@@ -73,10 +73,12 @@ public readonly struct RowCells(string[] cells)
         return values;
     }
 
-    /// <summary>Points on the ground from pairs of numbers; a last one without a partner is left out.</summary>
-    public fix3[]? Points(int column)
+    public fix3[]? Points(int column) => Points(Fixes(column));
+
+    /// <summary>Points on the ground from pairs of numbers; none without a pair, and a last number without a partner is left out.</summary>
+    public static fix3[]? Points(fix[]? numbers)
     {
-        if (Fixes(column) is not { } numbers)
+        if (numbers is not { Length: >= 2 })
             return null;
         var points = new fix3[numbers.Length / 2];
         for (int i = 0; i < points.Length; i++)

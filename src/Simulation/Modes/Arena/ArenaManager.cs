@@ -2,7 +2,7 @@ namespace CSCommon.Arena.Data;
 
 public class ArenaManager
 {
-    private readonly DesignTable<ArenaRobotData> _robots = new("ArenaAiDef", ArenaRobotData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<ArenaRobotData> _robots = new("ArenaAiDef", ArenaRobotData.Columns, cells => new(cells));
 
     public ArenaManager()
     {

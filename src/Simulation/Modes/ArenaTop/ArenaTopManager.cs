@@ -2,7 +2,7 @@ namespace CSCommon.ArenaTop.Data;
 
 public class ArenaTopManager
 {
-    private readonly DesignTable<ArenaTopRobotData> _robots = new("ArenaTopRobotDef", ArenaTopRobotData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<ArenaTopRobotData> _robots = new("ArenaTopRobotDef", ArenaTopRobotData.Columns, cells => new(cells));
     private ArenaTopData? _config;
 
     public ArenaTopData Config => _config ??= ReadConfig();

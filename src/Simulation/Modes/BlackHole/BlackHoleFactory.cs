@@ -3,13 +3,13 @@ namespace CSCommon.BlackHole.Data;
 public class BlackHoleFactory
 {
     private readonly DesignTable<BlackHoleConfig> _blackHoleConfig =
-        new("PworldBlackHoleDef", BlackHoleConfig.Columns, cells => new BlackHoleConfig(new RowCells(cells)));
+        new("PworldBlackHoleDef", BlackHoleConfig.Columns, cells => new BlackHoleConfig(cells));
 
     private readonly DesignTable<GoldConfig> _goldConfig =
-        new("BlackHoleGold", GoldConfig.Columns, cells => new GoldConfig(new RowCells(cells)));
+        new("BlackHoleGold", GoldConfig.Columns, cells => new GoldConfig(cells));
 
     private readonly DesignTable<BlackHoleLevelData> _levelConfig =
-        new("BlackHoleLevel", BlackHoleLevelData.Columns, cells => new BlackHoleLevelData(new RowCells(cells)));
+        new("BlackHoleLevel", BlackHoleLevelData.Columns, cells => new BlackHoleLevelData(cells));
 
     private readonly BlackHoleLevelData? _maxLevel;
 

@@ -3,7 +3,7 @@ namespace CSCommon.Reward.Data;
 /// <summary>The bounty dungeons, and the golden beans of the battle.</summary>
 public class RewardManager
 {
-    private readonly DesignTable<RewardData> _rows = new("RewardDungeon", RewardData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<RewardData> _rows = new("RewardDungeon", RewardData.Columns, cells => new(cells));
     private readonly List<GoldenBeanData> _queryResult = [];
     private uint _serialNumber;
 

@@ -2,7 +2,7 @@ namespace CSCommon.CampTower.Data;
 
 public class CampTowerManager
 {
-    private readonly DesignTable<CampTowerData> _floors = new("CampTower", CampTowerData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<CampTowerData> _floors = new("CampTower", CampTowerData.Columns, cells => new(cells));
 
     public CampTowerData? GetTowerConfig(int id) => _floors.Find(id, "找不到阵营爬塔配置 ");
 }

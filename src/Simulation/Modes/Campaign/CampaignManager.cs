@@ -2,10 +2,10 @@ namespace CSCommon.Campaign.Data;
 
 public class CampaignManager
 {
-    private readonly DesignTable<CampaignData> _campaigns = new("PworldBattleDef", CampaignData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<CampaignData> _campaigns = new("PworldBattleDef", CampaignData.Columns, cells => new(cells));
 
     private readonly DesignTable<CampaignWaveData> _waves =
-        new("PworldBattleLevelDef", CampaignWaveData.Columns, cells => new(new(cells)));
+        new("PworldBattleLevelDef", CampaignWaveData.Columns, cells => new(cells));
 
     public CampaignData? GetCampaignConfig(int id) => _campaigns.Find(id, "找不到战役副本配置， id：");
 

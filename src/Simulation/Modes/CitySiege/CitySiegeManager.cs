@@ -2,10 +2,10 @@ namespace CSCommon.CitySiege.Data;
 
 public class CitySiegeManager
 {
-    private readonly DesignTable<CitySiegeData> _sieges = new("PworldTeamBossDef", CitySiegeData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<CitySiegeData> _sieges = new("PworldTeamBossDef", CitySiegeData.Columns, cells => new(cells));
 
     private readonly DesignTable<CitySiegeWeatherData> _weathers =
-        new("CitySiegeWeather", CitySiegeWeatherData.Columns, cells => new(new(cells)));
+        new("CitySiegeWeather", CitySiegeWeatherData.Columns, cells => new(cells));
 
     public CitySiegeData? GetCitySiegeConfig(int id) => _sieges.Find(id, "找不到 攻城拔寨 数据， id：");
 

@@ -2,11 +2,11 @@ namespace CSCommon.ClanBoss.Data;
 
 public class ClanBossManager
 {
-    private readonly DesignTable<ClanBossData> _bosses = new("ClanLegionPworldDef", ClanBossData.Columns, cells => new(new(cells)));
-    private readonly DesignTable<ClanBossPollData> _polls = new("ClanBossPollDef", ClanBossPollData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<ClanBossData> _bosses = new("ClanLegionPworldDef", ClanBossData.Columns, cells => new(cells));
+    private readonly DesignTable<ClanBossPollData> _polls = new("ClanBossPollDef", ClanBossPollData.Columns, cells => new(cells));
 
     private readonly GroupedTable<ClanBossHpThresholdData> _thresholds =
-        new("DamageCntReward", ClanBossHpThresholdData.Columns, cells => new(new(cells)));
+        new("DamageCntReward", ClanBossHpThresholdData.Columns, cells => new(cells));
 
     public ClanBossPollData? GetBossPollConfig(int id) => _polls.Find(id, "找不到公会ClanBossPollDef数据， id：");
 

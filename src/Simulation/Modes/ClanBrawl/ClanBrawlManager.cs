@@ -3,9 +3,9 @@ namespace CSCommon.ClanBrawl.Data;
 public class ClanBrawlManager
 {
     private readonly DesignTable<ClanBrawlPropertyData> _properties =
-        new("ClanBrawlProperty", ClanBrawlPropertyData.Columns, cells => new(new(cells)));
+        new("ClanBrawlProperty", ClanBrawlPropertyData.Columns, cells => new(cells));
 
-    private readonly DesignTable<ClanBrawlRoundData> _rounds = new("ClanBrawlRound", ClanBrawlRoundData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<ClanBrawlRoundData> _rounds = new("ClanBrawlRound", ClanBrawlRoundData.Columns, cells => new(cells));
     private ClanBrawlData? _config;
 
     public ClanBrawlData Config => _config ??= ReadConfig();

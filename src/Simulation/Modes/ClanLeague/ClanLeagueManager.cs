@@ -3,7 +3,7 @@ namespace CSCommon.ClanLeague.Data;
 public class ClanLeagueManager
 {
     private readonly DesignTable<ClanLeaguePropertyData> _properties =
-        new("ClanLeagueProperty", ClanLeaguePropertyData.Columns, cells => new(new(cells)));
+        new("ClanLeagueProperty", ClanLeaguePropertyData.Columns, cells => new(cells));
 
     public ClanLeaguePropertyData? GetPropertyConfig(int id)
     {

@@ -4,16 +4,16 @@ namespace CSCommon.CommanderSealDungeon.Data;
 public class CommanderSealDungeonManager
 {
     private readonly DesignTable<CommanderSealData> _commanderSealDataConfig =
-        new("CommanderSealDef", CommanderSealData.Columns, cells => new CommanderSealData(new RowCells(cells)));
+        new("CommanderSealDef", CommanderSealData.Columns, cells => new CommanderSealData(cells));
 
     private readonly DesignTable<CommanderSealMonsterData> _commanderSealMonsterConfig =
-        new("CommanderSealMonsterDef", CommanderSealMonsterData.Columns, cells => new CommanderSealMonsterData(new RowCells(cells)));
+        new("CommanderSealMonsterDef", CommanderSealMonsterData.Columns, cells => new CommanderSealMonsterData(cells));
 
     private readonly DesignTable<GroupSealDef> _groupSealDefConfig =
-        new("GroupSealDef", GroupSealDef.Columns, cells => new GroupSealDef(new RowCells(cells)));
+        new("GroupSealDef", GroupSealDef.Columns, cells => new GroupSealDef(cells));
 
     private readonly GroupedTable<CommanderSealSpawnData> _commanderSealSpawnConfig =
-        new("CommanderSealSpawnDef", CommanderSealSpawnData.Columns, cells => new CommanderSealSpawnData(new RowCells(cells)));
+        new("CommanderSealSpawnDef", CommanderSealSpawnData.Columns, cells => new CommanderSealSpawnData(cells));
 
     private readonly List<CommanderSealMonsterData> _roleList = [];
 

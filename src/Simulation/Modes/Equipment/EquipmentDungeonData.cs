@@ -5,9 +5,8 @@ public sealed partial class EquipmentDungeonData : IBattleConfig
 {
     public const int Columns = 26;
 
-    public EquipmentDungeonData(string[] cells)
+    public EquipmentDungeonData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         MapId = row.Int(1);
         Time = row.Fix(2);

@@ -2,10 +2,10 @@ namespace CSCommon.ClanGuardian.Data;
 
 public class ClanGuardianManager
 {
-    private readonly DesignTable<ClanGuardianData> _dungeons = new("ClanGuardianDef", ClanGuardianData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<ClanGuardianData> _dungeons = new("ClanGuardianDef", ClanGuardianData.Columns, cells => new(cells));
 
     private readonly DesignTable<ClanGuardianWayPointData> _wayPoints =
-        new("ClanGuardianWayPoint", ClanGuardianWayPointData.Columns, cells => new(new(cells)));
+        new("ClanGuardianWayPoint", ClanGuardianWayPointData.Columns, cells => new(cells));
 
     private readonly Dictionary<int, List<ClanGuardianWaveData>> _waveConfig = WaveRow.Group(
         DesignRows.Read("ClanGuardianWave", ClanGuardianWaveData.Columns, cells => new ClanGuardianWaveData(cells)));

@@ -11,8 +11,8 @@ public sealed class ClanGuardianWayPointData
         Id = cells.Int(0);
         for (int way = 0; way < WayCount; way++)
         {
-            if (cells.Points(1 + way) is { } points)
-                WayPoints.Add(way, points);
+            if (cells.Text(1 + way).Length > 0)
+                WayPoints.Add(way, cells.Points(1 + way) ?? []);
         }
     }
 

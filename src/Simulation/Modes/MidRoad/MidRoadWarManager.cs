@@ -2,8 +2,8 @@ namespace CSCommon.MidRoadWar.Data;
 
 public class MidRoadWarManager
 {
-    private readonly DesignTable<MidRoadWarData> _dungeons = new("MidRoadWarDef", MidRoadWarData.Columns, cells => new(new(cells)));
-    private readonly DesignTable<DragonData> _dragons = new("MidRoadWarDragon", DragonData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<MidRoadWarData> _dungeons = new("MidRoadWarDef", MidRoadWarData.Columns, cells => new(cells));
+    private readonly DesignTable<DragonData> _dragons = new("MidRoadWarDragon", DragonData.Columns, cells => new(cells));
 
     public MidRoadWarData? GetDungeonConfig(int id) => _dungeons.Find(id, "找不到 中路大乱斗 配置， id：");
 

@@ -5,9 +5,8 @@ public sealed class DropConfig
 {
     public const int Columns = 5;
 
-    public DropConfig(string[] cells)
+    public DropConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         Quality = row.Int(1);
         Category = Array.ConvertAll(row.Ints(2) ?? [], grade => (MonsterData.MonsterEnum)grade);
         KillCount = row.Ints(3);

@@ -3,7 +3,7 @@ namespace CSCommon.MysteryLand.Data;
 /// <summary>The tables of the rifts. Places and features have the form of the season's.</summary>
 public class MysteryLandManager
 {
-    private readonly DesignTable<MysteryLandData> _stages = new("MysteryLand", MysteryLandData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<MysteryLandData> _stages = new("MysteryLand", MysteryLandData.Columns, cells => new(cells));
     private readonly DesignTable<StageStyleData> _styles = new("MysteryLandStyle", StageStyleData.Columns, cells => new(cells));
     private readonly DesignTable<StageFeatureData> _features = new("MysteryLandFeature", StageFeatureData.Columns, cells => new(cells));
     private readonly GroupedTable<DropConfig> _drops = new("MysteryLandDropConfig", DropConfig.Columns, cells => new(cells));

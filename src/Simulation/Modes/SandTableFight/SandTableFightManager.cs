@@ -3,9 +3,9 @@ namespace CSCommon.SandTableFight.Data;
 public class SandTableFightManager
 {
     private readonly DesignTable<SandTableFightPropertyData> _properties =
-        new("SandTableProperty", SandTableFightPropertyData.Columns, cells => new(new(cells)));
+        new("SandTableProperty", SandTableFightPropertyData.Columns, cells => new(cells));
 
-    private readonly DesignTable<SandTableRobotData> _robots = new("SandboxNpcAiDef", SandTableRobotData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<SandTableRobotData> _robots = new("SandboxNpcAiDef", SandTableRobotData.Columns, cells => new(cells));
 
     public SandTableFightPropertyData? GetPropertyConfig(int id) => _properties.Find(id, "找不到 战略沙盘 士气对应表， id：");
 

@@ -1,17 +1,10 @@
 namespace CSCommon.SeasonStage.Data;
 
 /// <summary>Buffs that every unit has in the ladder's battles.</summary>
-public class LadderBuffData
+public class LadderBuffData(RowCells cells)
 {
     public const int Columns = 2;
 
-    public LadderBuffData(string[] cells)
-    {
-        var row = new RowCells(cells);
-        Id = row.Int(0);
-        Buff = EquipmentDungeonData.ParseBuffInfo(row.Texts(1));
-    }
-
-    public int Id { get; }
-    public SkillData.BuffInfo[]? Buff { get; }
+    public int Id { get; } = cells.Int(0);
+    public SkillData.BuffInfo[]? Buff { get; } = EquipmentDungeonData.ParseBuffInfo(cells.Texts(1));
 }

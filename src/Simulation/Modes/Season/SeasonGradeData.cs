@@ -9,9 +9,8 @@ public class SeasonGradeData
     {
     }
 
-    public SeasonGradeData(string[] cells)
+    public SeasonGradeData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         StageId = row.Int(1);
         Hp = row.Int(2);

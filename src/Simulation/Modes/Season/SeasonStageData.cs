@@ -10,9 +10,8 @@ public class SeasonStageData
     private readonly int[]? _promotionRobotTarget;
     private readonly int[]? _promotionMonsterTarget;
 
-    public SeasonStageData(string[] cells)
+    public SeasonStageData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         Time = row.Fix(1);
         StageStyle = row.Ints(2) ?? [];

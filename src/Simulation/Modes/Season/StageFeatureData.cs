@@ -9,9 +9,8 @@ public class StageFeatureData
     {
     }
 
-    public StageFeatureData(string[] cells)
+    public StageFeatureData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         BlendMode = (BlendModeEnum)row.Int(1);
         BuildingGroups = row.Ints(2);

@@ -9,9 +9,8 @@ public partial class StageStyleData
     {
     }
 
-    public StageStyleData(string[] cells)
+    public StageStyleData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         MapId = row.Int(1);
         IsNightCity = row.Bool(2);

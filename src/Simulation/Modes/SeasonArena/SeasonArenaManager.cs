@@ -2,7 +2,7 @@ namespace CSCommon.SeasonArena.Data;
 
 public class SeasonArenaManager
 {
-    private readonly DesignTable<ArenaTopRobotData> _robots = new("ArenaSeasonAiDef", ArenaTopRobotData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<ArenaTopRobotData> _robots = new("ArenaSeasonAiDef", ArenaTopRobotData.Columns, cells => new(cells));
 
     public SeasonArenaManager()
     {

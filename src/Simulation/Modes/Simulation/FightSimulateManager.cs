@@ -2,7 +2,7 @@ namespace CSCommon.FightSimulate.Data;
 
 public class FightSimulateManager
 {
-    private readonly DesignTable<FightSimulateData> _battles = new("FightSimulateDef", FightSimulateData.Columns, cells => new(new(cells)));
+    private readonly DesignTable<FightSimulateData> _battles = new("FightSimulateDef", FightSimulateData.Columns, cells => new(cells));
 
     public FightSimulateData? GetDungeonConfig(int id) => _battles.Find(id, "找不到副本配置 ");
 

@@ -12,7 +12,7 @@ public sealed class GuildMapManager
 
     public GuildMapManager()
     {
-        var tiles = new DesignTable<TileData>("GuildMap", TileData.Columns, cells => new(new(cells)));
+        var tiles = new DesignTable<TileData>("GuildMap", TileData.Columns, cells => new(cells));
         foreach (int id in tiles.Keys)
         {
             if (tiles.Get(id) is not { } tile)

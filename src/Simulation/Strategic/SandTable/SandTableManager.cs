@@ -3,11 +3,11 @@ namespace ClientOnly.SandTable.Data;
 /// <summary>The cities and actors of the sand table, and the tables behind them.</summary>
 public sealed class SandTableManager
 {
-    private readonly DesignTable<BuildingType> _buildingConfig = new("SandboxBuildDef", 2, cells => new(new RowCells(cells).Int(1)));
+    private readonly DesignTable<BuildingType> _buildingConfig = new("SandboxBuildDef", 2, cells => new(cells.Int(1)));
     private readonly DesignTable<BuildingTypeConfig> _buildingTypeConfig =
-        new("SandboxBuildTypeDef", Data.BuildingTypeConfig.Columns, cells => new(new(cells)));
-    private readonly DesignTable<SandTableRobotData> _npcHead = new("SandboxNpcAiDef", SandTableRobotData.Columns, cells => new(new(cells)));
-    private readonly DesignTable<TerritoryData> _territoryConfig = new("SandTableTerritoryMap", TerritoryData.Columns, cells => new(new(cells)));
+        new("SandboxBuildTypeDef", Data.BuildingTypeConfig.Columns, cells => new(cells));
+    private readonly DesignTable<SandTableRobotData> _npcHead = new("SandboxNpcAiDef", SandTableRobotData.Columns, cells => new(cells));
+    private readonly DesignTable<TerritoryData> _territoryConfig = new("SandTableTerritoryMap", TerritoryData.Columns, cells => new(cells));
     private readonly Dictionary<uint, ActorData> _actorDic = [];
     private readonly Queue<ActorData> _actorCache = [];
     private readonly Dictionary<int, BuildingData> _buildingDic = [];

@@ -7,20 +7,16 @@ public class RobotLineupData
     private const int FirstSlot = 2;
     private const int SlotCount = 5;
 
-    public RobotLineupData(string[] cells)
+    public RobotLineupData(RowCells row)
     {
-        StringUtils.Parse(cells[0], out int id);
-        StringUtils.Parse(cells[1], out int initialSoldiers);
-        Id = id;
-        InitialSoldiers = initialSoldiers;
+        Id = row.Int(0);
+        InitialSoldiers = row.Int(1);
         for (int i = FirstSlot; i < FirstSlot + SlotCount; i++)
         {
-            StringUtils.Parse(cells[i], out int[]? numbers, ',');
-            if (numbers is { Length: >= 8 })
+            if (row.Ints(i) is { Length: >= 8 } numbers)
                 Lineups.Add(new(numbers));
         }
-        StringUtils.Parse(cells[FirstSlot + SlotCount], out int[]? beast, ',');
-        if (beast is { Length: >= 2 })
+        if (row.Ints(FirstSlot + SlotCount) is { Length: >= 2 } beast)
             Beast = new(beast[0], beast[1]);
     }
 

@@ -7,13 +7,12 @@ public class RobotNameData
 {
     public const int Columns = 4;
 
-    public RobotNameData(string[] cells)
+    public RobotNameData(RowCells row)
     {
-        Name = cells[0];
-        Province = cells[1];
-        StringUtils.Parse(cells[2], out int headId);
-        HeadId = headId;
-        HeadUrl = cells[3];
+        Name = row.Text(0);
+        Province = row.Text(1);
+        HeadId = row.Int(2);
+        HeadUrl = row.Text(3);
     }
 
     public RobotNameData(string? name, string? province, int headId)

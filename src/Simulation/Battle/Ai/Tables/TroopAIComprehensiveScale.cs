@@ -1,35 +1,24 @@
 namespace CSCommon.TroopsAI.Data;
 
 /// <summary>Points for and against a fight, by five sides of how things stand.</summary>
-public class TroopAIComprehensiveScale
+public class TroopAIComprehensiveScale(RowCells cells)
 {
     public const int Columns = 6;
-
-    public TroopAIComprehensiveScale(string[] cells)
-    {
-        StringUtils.Parse(cells[0], out int id);
-        Id = id;
-        AttackerCount = ParseScores(cells[1]);
-        Ranking = ParseScores(cells[2]);
-        AliveAI = ParseScores(cells[3]);
-        IsPlayer = ParseScores(cells[4]);
-        IsFighting = ParseScores(cells[5]);
-    }
 
     /// <summary>A range, its end not included, and its points for running away and for attacking.</summary>
     public readonly record struct Score(int Min, int Max, int RunAway, int Attack);
 
-    public int Id { get; }
+    public int Id { get; } = cells.Int(0);
 
     /// <summary>By how many more aim at the troop than at the other one.</summary>
-    public Score[] AttackerCount { get; }
+    public Score[] AttackerCount { get; } = ParseScores(cells.Text(1));
 
     /// <summary>By how many places the troop stands behind the other one.</summary>
-    public Score[] Ranking { get; }
+    public Score[] Ranking { get; } = ParseScores(cells.Text(2));
 
-    public Score[] AliveAI { get; }
-    public Score[] IsPlayer { get; }
-    public Score[] IsFighting { get; }
+    public Score[] AliveAI { get; } = ParseScores(cells.Text(3));
+    public Score[] IsPlayer { get; } = ParseScores(cells.Text(4));
+    public Score[] IsFighting { get; } = ParseScores(cells.Text(5));
 
     /// <summary>Of the first range that holds the value, else of the last one.</summary>
     public static Score GetScore(int value, Score[] scores)

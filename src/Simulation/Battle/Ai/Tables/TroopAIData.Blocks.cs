@@ -124,21 +124,13 @@ public partial class TroopAIData
     }
 
     /// <summary>Goes through a row cell by cell.</summary>
-    internal sealed class Reader(string[] cells)
+    internal sealed class Reader(RowCells cells)
     {
         private int _next;
 
-        public int Int()
-        {
-            StringUtils.Parse(cells[_next++], out int value);
-            return value;
-        }
+        public int Int() => cells.Int(_next++);
 
-        public fix Chance()
-        {
-            StringUtils.Parse(cells[_next++], out fix value);
-            return value;
-        }
+        public fix Chance() => cells.Fix(_next++);
 
         public Zone[]? Zones() =>
             Entries(3, numbers => new Zone(numbers[0], numbers[1], numbers[2], numbers.Length == 4 ? numbers[3] : numbers[2]));
@@ -149,15 +141,14 @@ public partial class TroopAIData
         // An entry that can't be read counts as nothing; it must not stop the table.
         private T[]? Entries<T>(int leastNumbers, Func<fix[], T> make) where T : struct
         {
-            string cell = cells[_next++];
-            StringUtils.Parse(cell, out string[]? entries, ';');
+            string cell = cells.Text(_next);
+            string[]? entries = cells.Texts(_next++);
             if (entries == null)
                 Complain(cell);
             var zones = new List<T>(entries?.Length ?? 0);
             foreach (string entry in entries ?? [])
             {
-                StringUtils.Parse(entry, out fix[]? numbers, ',');
-                if (numbers?.Length >= leastNumbers)
+                if (RowCells.Fixes(entry) is { } numbers && numbers.Length >= leastNumbers)
                     zones.Add(make(numbers));
                 else
                     Complain(cell);
@@ -165,6 +156,6 @@ public partial class TroopAIData
             return zones.Count == 0 ? null : [.. zones];
         }
 
-        private void Complain(string cell) => Log.Error($"这个AI配置错误， id: {cells[0]} 配置内容：{cell}");
+        private void Complain(string cell) => Log.Error($"这个AI配置错误， id: {cells.Text(0)} 配置内容：{cell}");
     }
 }

@@ -8,7 +8,7 @@ public partial class TroopAIData
 {
     public const int Columns = 53;
 
-    public TroopAIData(string[] cells)
+    public TroopAIData(RowCells cells)
     {
         var row = new Reader(cells);
         Id = row.Int();

@@ -28,8 +28,7 @@ public class TroopsAIFactor
 
     /// <summary>The names of robots in the order of their table, which has no keys.</summary>
     public RobotNameData[] RobotNameLib => _nameLib ??=
-        DesignDataLoader.Load("Assets/Res/Config/RobotName.txt").FindAll(cells => cells.Length >= RobotNameData.Columns)
-            .ConvertAll(cells => new RobotNameData(cells)).ToArray();
+        [.. DesignRows.Read("RobotName", RobotNameData.Columns, cells => new RobotNameData(cells))];
 
     public TroopRobotData? GetRobotConfig(int id) => _robots.Find(id, "找不到机器人配置， id：");
 

@@ -14,7 +14,7 @@ public partial class PassiveImpactData
     private ImpactInfo[]? _impactList;
     private ImpactInfo[]? _finalImpactList;
 
-    public PassiveImpactData(string[] cells) => InitWithConfig(cells);
+    public PassiveImpactData(RowCells row) => InitWithConfig(row);
 
     public int Id { get; private set; }
     public TriggerEnum Trigger { get; private set; }
@@ -94,9 +94,8 @@ public partial class PassiveImpactData
     public ImpactInfo[]? ImpactList =>
         ImpactListAdd is not { Length: > 0 } changes || _impactList == null ? _impactList : ChangedImpacts(_impactList, changes);
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         Trigger = (TriggerEnum)row.Int(1);
         TriggerTargetId = row.Ints(2);

@@ -5,7 +5,7 @@ public partial class PassiveSkillData
 {
     public const int Columns = 27;
 
-    public PassiveSkillData(string[] cells) => InitWithConfig(cells);
+    public PassiveSkillData(RowCells row) => InitWithConfig(row);
 
     public int Id { get; private set; }
 
@@ -57,9 +57,8 @@ public partial class PassiveSkillData
     /// <summary>Damage reduction for each further hero of the group.</summary>
     public fix HeroToDecDamage { get; private set; }
 
-    public void InitWithConfig(string[] cells)
+    public void InitWithConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         Condition = ParseConditionInfo(row.Ints(1));
         Target = ParseTargets(row.Ints(2));

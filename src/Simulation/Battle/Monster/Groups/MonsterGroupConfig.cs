@@ -12,9 +12,8 @@ public partial class MonsterGroupConfig
     {
     }
 
-    public MonsterGroupConfig(string[] cells)
+    public MonsterGroupConfig(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         SubGroup = row.Int(1);
         SpawnInfo = SpawnTypeInfo.Of(row.Fixes(2));
@@ -34,7 +33,7 @@ public partial class MonsterGroupConfig
         Followers = ReadMonsters(row.Texts(14));
         AttackMode = (AttackModeEnum)row.Int(15);
         ActionType = (ActionTypeEnum)row.Int(16);
-        PatrolWay = ReadPatrolWay(row.Fixes(17));
+        PatrolWay = row.Points(17) is { } way ? [.. way, SpawnPoint] : null;
         PatrolHoldTime = ReadHoldTimes(row.Fixes(18));
         ContinueAttack = row.Bool(19);
         AttackRadius = row.Fix(20);
@@ -119,7 +118,7 @@ public partial class MonsterGroupConfig
         if (numbers == null)
             return null;
         if (numbers.Length % 2 == 0)
-            return PointsOf(numbers, 0);
+            return RowCells.Points(numbers);
         Log.Error("怪物组随机坐标配置错误 ");
         return null;
     }
@@ -134,15 +133,6 @@ public partial class MonsterGroupConfig
         return null;
     }
 
-    private fix3[]? ReadPatrolWay(fix[]? numbers)
-    {
-        if (!(numbers?.Length >= 2))
-            return null;
-        fix3[] way = PointsOf(numbers, 1);
-        way[^1] = SpawnPoint;
-        return way;
-    }
-
     private fix[]? ReadHoldTimes(fix[]? numbers)
     {
         if (numbers == null || PatrolWay == null)
@@ -151,13 +141,5 @@ public partial class MonsterGroupConfig
             return [.. numbers, fix.Zero];
         Log.Error("巡逻路点个数个路点停留个数不一致： 怪物组id：" + Id);
         return null;
-    }
-
-    private static fix3[] PointsOf(fix[] numbers, int spare)
-    {
-        var points = new fix3[numbers.Length / 2 + spare];
-        for (int i = 0; i < numbers.Length / 2; i++)
-            points[i] = new fix3(numbers[2 * i], fix.Zero, numbers[2 * i + 1]);
-        return points;
     }
 }

@@ -1,17 +1,10 @@
 namespace CSCommon.Box.Data;
 
 /// <summary>A kind of treasure box.</summary>
-public class BoxConfig
+public class BoxConfig(RowCells cells)
 {
     public const int Columns = 2;
 
-    public BoxConfig(string[] cells)
-    {
-        var row = new RowCells(cells);
-        Id = row.Int(0);
-        AssetName = row.Text(1);
-    }
-
-    public int Id { get; }
-    public string AssetName { get; }
+    public int Id { get; } = cells.Int(0);
+    public string AssetName { get; } = cells.Text(1);
 }

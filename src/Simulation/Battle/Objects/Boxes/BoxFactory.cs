@@ -29,27 +29,16 @@ public class BoxFactory
     // The first row names the items, each other row their weights for one rank.
     private void ReadBoxSpecialItemConfig()
     {
-        List<string[]> rows = DesignDataLoader.LoadIfPresent("Assets/Res/Config/BoxSpecialItem.txt");
-        rows.RemoveAll(IsTooShort);
-        for (int i = 1; i < rows.Count; i++)
+        List<RowCells> rows = DesignRows.Read("BoxSpecialItem", SpecialItemCount + 1);
+        foreach (RowCells row in rows.Skip(1))
         {
-            var names = new RowCells(rows[0]);
-            var row = new RowCells(rows[i]);
             var items = new List<BoxSpecialItemData>();
             int sum = 0;
             for (int k = 1; k <= SpecialItemCount; k++)
-                items.Add(new(names.Int(k), sum += row.Int(k)));
+                items.Add(new(rows[0].Int(k), sum += row.Int(k)));
             int rank = row.Int(0);
             _boxSpecialItemConfig[rank] = items;
             _lastRank = int.Max(_lastRank, rank);
         }
-    }
-
-    private static bool IsTooShort(string[] row)
-    {
-        bool isShort = row.Length <= SpecialItemCount;
-        if (isShort)
-            Log.Error("BoxSpecialItem: too few cells in " + string.Join('|', row));
-        return isShort;
     }
 }

@@ -1,34 +1,23 @@
 namespace CSCommon.Box.Data;
 
 /// <summary>Something that a kind of box may hold.</summary>
-public class BoxItemData
+public class BoxItemData(RowCells cells)
 {
     public const int Columns = 6;
 
-    public BoxItemData(string[] cells)
-    {
-        var row = new RowCells(cells);
-        BoxId = row.Int(0);
-        ItemId = row.Int(1);
-        IsSpecial = row.Bool(2);
-        Weight = row.Int(3);
-        IncWeight = row.Int(4);
-        CeilTimes = row.Int(5);
-    }
-
-    public int BoxId { get; }
+    public int BoxId { get; } = cells.Int(0);
 
     /// <summary>A drop.</summary>
-    public int ItemId { get; }
+    public int ItemId { get; } = cells.Int(1);
 
     /// <summary>What falls is drawn from the special items instead.</summary>
-    public bool IsSpecial { get; }
+    public bool IsSpecial { get; } = cells.Bool(2);
 
-    public int Weight { get; }
+    public int Weight { get; } = cells.Int(3);
 
     /// <summary>Added for each time that the group didn't get the item.</summary>
-    public int IncWeight { get; }
+    public int IncWeight { get; } = cells.Int(4);
 
     /// <summary>The item comes for certain after so many times; 0 for never.</summary>
-    public int CeilTimes { get; }
+    public int CeilTimes { get; } = cells.Int(5);
 }

@@ -8,15 +8,14 @@ public class BoxSpawnerData
 
     private readonly BoxInfo[]? _boxes;
 
-    public BoxSpawnerData(string[] cells)
+    public BoxSpawnerData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         Time = row.Fix(1);
         LifeTime = row.Fix(2);
         Count = row.Ints(3);
         SliceCount = row.Int(4);
-        SpawnPoint = ParseSpawnPoint(row.Fixes(5));
+        SpawnPoint = row.Points(5);
         _boxes = ParseBoxInfo(row.Texts(6));
         IsBornInPoison = row.Bool(7);
         TipsId = row.Int(8);
@@ -65,16 +64,6 @@ public class BoxSpawnerData
                 return box.Id;
         }
         return 0;
-    }
-
-    private static fix3[]? ParseSpawnPoint(fix[]? values)
-    {
-        if (values is not { Length: >= 2 })
-            return null;
-        var points = new fix3[values.Length / 2];
-        for (int i = 0; i < points.Length; i++)
-            points[i] = new fix3(values[2 * i], fix.Zero, values[2 * i + 1]);
-        return points;
     }
 
     private BoxInfo[]? ParseBoxInfo(string[]? texts)

@@ -5,9 +5,8 @@ public class BuildingData
 {
     public const int Columns = 17;
 
-    public BuildingData(string[] cells)
+    public BuildingData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         AssetName = row.Text(1);
         NeedCampColor = row.Bool(2);

@@ -8,9 +8,8 @@ public class BuildingGroupData
 
     private readonly WeightInfo[]? _buildingWeight;
 
-    public BuildingGroupData(string[] cells)
+    public BuildingGroupData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         ParseSpawner(row.Fixes(1));
         ParseDestroy(row.Fixes(2));
@@ -126,14 +125,9 @@ public class BuildingGroupData
 
     private fix3[]? ParsePosition(fix[]? numbers)
     {
-        if (numbers == null || numbers.Length % 2 != 0)
-        {
-            Log.Error("建筑组的位置配置错误 id：" + Id);
-            return null;
-        }
-        var points = new fix3[numbers.Length / 2];
-        for (int i = 0; i < points.Length; i++)
-            points[i] = new fix3(numbers[2 * i], fix.Zero, numbers[2 * i + 1]);
-        return points;
+        if (numbers?.Length % 2 == 0)
+            return RowCells.Points(numbers);
+        Log.Error("建筑组的位置配置错误 id：" + Id);
+        return null;
     }
 }

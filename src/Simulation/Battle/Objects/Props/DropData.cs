@@ -5,9 +5,8 @@ public class DropData : IComparable<DropData>
 {
     public const int Columns = 23;
 
-    public DropData(string[] cells)
+    public DropData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         AssetName = row.Text(1);
         Quality = row.Int(2);

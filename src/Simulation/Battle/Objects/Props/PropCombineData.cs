@@ -1,27 +1,19 @@
 namespace CSCommon.Prop.Data;
 
 /// <summary>A recipe: so many props of these kinds become a new one.</summary>
-public class PropCombineData
+public class PropCombineData(RowCells cells)
 {
     public const int Columns = 3;
     private const string BadRecipe = "道具合成新道具配置错误";
 
-    private readonly WeightInfo?[]? _newProp;
-
-    public PropCombineData(string[] cells)
-    {
-        var row = new RowCells(cells);
-        Prop = row.Ints(0) ?? [];
-        MinCount = row.Int(1);
-        _newProp = ParseNewProp(row.Texts(2));
-    }
+    private readonly WeightInfo?[]? _newProp = ParseNewProp(cells.Texts(2));
 
     /// <summary>Weights add up: each holds the sum of all before it too.</summary>
     public record WeightInfo(fix Weight, int Prop);
 
-    public int[] Prop { get; }
+    public int[] Prop { get; } = cells.Ints(0) ?? [];
 
-    public int MinCount { get; }
+    public int MinCount { get; } = cells.Int(1);
 
     /// <summary>The new prop's drop id for a draw in [0, 1); 0 for none.</summary>
     public int GetNewProp(fix weight01)

@@ -22,38 +22,28 @@ public class SafeAreaData
         Right = 8,
     }
 
-    private int _id;
-    private fix _time;
-    private fix2 _size;
-    private fix _radius;
-    private fix _scaleTime;
-    private DirectionEnum _direction;
+    public SafeAreaData(RowCells row)
+    {
+        Id = row.Int(0);
+        Time = row.Fix(1);
+        Direction = (DirectionEnum)row.Int(2);
+        Size = row.Fix2(3);
+        ScaleTime = row.Fix(4);
+        Radius = Size.x * fix.Half;
+    }
 
-    public SafeAreaData(string[] row) => InitWithConfig(row);
-
-    public int Id => _id;
+    public int Id { get; }
 
     /// <summary>When the phase begins, in seconds of the zone's clock; the first one begins with the battle.</summary>
-    public fix Time => _time;
+    public fix Time { get; }
 
     /// <summary>The full size; x is a circle's diameter.</summary>
-    public fix2 Size => _size;
+    public fix2 Size { get; }
 
-    public fix Radius => _radius;
+    public fix Radius { get; }
 
     /// <summary>How long the area takes to reach the size.</summary>
-    public fix ScaleTime => _scaleTime;
+    public fix ScaleTime { get; }
 
-    public DirectionEnum Direction => _direction;
-
-    private void InitWithConfig(string[] row)
-    {
-        StringUtils.Parse(row[0], out _id);
-        StringUtils.Parse(row[1], out _time);
-        StringUtils.Parse(row[2], out int direction);
-        _direction = (DirectionEnum)direction;
-        StringUtils.Parse(row[3], out _size);
-        StringUtils.Parse(row[4], out _scaleTime);
-        _radius = _size.x * fix.Half;
-    }
+    public DirectionEnum Direction { get; }
 }

@@ -1,23 +1,14 @@
 namespace CSCommon.SoldierSpawner.Data;
 
 /// <summary>A band of the curve from the worth of a defeated troop to the soldiers it leaves.</summary>
-public class SoldierCountConverterData
+public class SoldierCountConverterData(RowCells cells)
 {
     public const int Columns = 4;
 
-    private readonly int _min;
-    private readonly int _max;
-    private readonly int _base;
-    private readonly fix _ratio;
-
-    public SoldierCountConverterData(string[] cells)
-    {
-        var row = new RowCells(cells);
-        _min = row.Int(0);
-        _max = row.Int(1);
-        _base = row.Int(2);
-        _ratio = row.Fix(3);
-    }
+    private readonly int _min = cells.Int(0);
+    private readonly int _max = cells.Int(1);
+    private readonly int _base = cells.Int(2);
+    private readonly fix _ratio = cells.Fix(3);
 
     /// <summary>False when the input lies outside the band, whose lower bound doesn't belong to it.</summary>
     public bool Convert(int input, out int output)

@@ -6,9 +6,8 @@ public class SoldierSpawnerData
     public const int Columns = 5;
     private const int AllSlices = 9;
 
-    public SoldierSpawnerData(string[] cells)
+    public SoldierSpawnerData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         Time = row.Fix(1);
         int[]? count = row.Ints(2);

@@ -6,18 +6,8 @@ public class SoldierSpawnerFactory
     private readonly GroupedTable<SoldierSpawnerData> _spawnerConfig =
         new("SoldierSpawner", SoldierSpawnerData.Columns, row => new(row));
 
-    private readonly List<SoldierCountConverterData> _soldierCountConverterConfig = [];
-
-    public SoldierSpawnerFactory()
-    {
-        foreach (string[] row in DesignDataLoader.LoadIfPresent("Assets/Res/Config/SoldierConverter.txt"))
-        {
-            if (row.Length >= SoldierCountConverterData.Columns)
-                _soldierCountConverterConfig.Add(new(row));
-            else
-                Log.Error("SoldierConverter: too few cells in " + string.Join('|', row));
-        }
-    }
+    private readonly List<SoldierCountConverterData> _soldierCountConverterConfig =
+        DesignRows.Read("SoldierConverter", SoldierCountConverterData.Columns, row => new SoldierCountConverterData(row));
 
     /// <summary>None for 0 and for an unknown id.</summary>
     public List<SoldierSpawnerData>? GetSpawnerConfig(int id) =>

@@ -17,9 +17,8 @@ public class BulletData
     private readonly int[]? _passiveImpacts;
     private fix[]? _finalExtParams;
 
-    public BulletData(string[] cells)
+    public BulletData(RowCells row)
     {
-        var row = new RowCells(cells);
         SerialNumber = row.Int(0);
         Trajectory = (TrajectoryEnum)row.Int(1);
         TypeParams = row.Fixes(2);

@@ -5,9 +5,8 @@ public class HeroSkillData
 {
     public const int Columns = 5;
 
-    public HeroSkillData(string[] cells)
+    public HeroSkillData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         SkillId = row.Int(1);
         PassiveSkillId = row.Ints(2);

@@ -8,9 +8,8 @@ public class HeroSkillUnlockData
     private readonly ConditionEnum _condition;
     private readonly int _value;
 
-    public HeroSkillUnlockData(string[] cells)
+    public HeroSkillUnlockData(RowCells row)
     {
-        var row = new RowCells(cells);
         Id = row.Int(0);
         if (row.Ints(1) is [var condition, var value])
         {

@@ -8,12 +8,12 @@ public struct InteractUnitData
     public int parentSlotId;
     public int buildGroupId;
 
-    public InteractUnitData(string[] config)
+    public InteractUnitData(RowCells row)
     {
-        StringUtils.Parse(config[0], out obstacleData.WorldPosition.x);
-        StringUtils.Parse(config[1], out obstacleData.WorldPosition.y);
-        StringUtils.Parse(config[2], out slotId);
-        StringUtils.Parse(config[3], out parentSlotId);
-        StringUtils.Parse(config[4], out buildGroupId);
+        obstacleData.WorldPosition.x = row.Fix(0);
+        obstacleData.WorldPosition.y = row.Fix(1);
+        slotId = row.Int(2);
+        parentSlotId = row.Int(3);
+        buildGroupId = row.Int(4);
     }
 }

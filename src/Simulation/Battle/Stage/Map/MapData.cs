@@ -13,133 +13,90 @@ public class MapData
     private const string ConfigPathPrefix = "Assets/Res/Config/";
     private const string SceneExtension = ".scene";
 
-    private int _id;
-    private string _sceneName = "";
-    private fix2 _size;
-    private fix _gridSize;
-    private string _gridData = "";
-    private fix2 _edge;
-    private bool _cameraSizeOverMapSize;
-    private bool _fixPlayerSpawnPoint;
-    private int _playerSpawnIndex;
-    private string _colliderConfig = "";
-    private int[]? _spawnIndex;
-    private fix3[]? _spawnPoint;
-    private fix[]? _spawnRotation;
-    private fix3[]? _spawnPointForTeam;
-    private fix3[]? _initialSpawnSoldierPoint;
-    private fix2[]? _shopPos;
-    private InteractUnitData[]? _interactUnitDatas;
+    private readonly fix2 _size;
+    private readonly fix3[]? _spawnPointForTeam;
     private PathGrid? _pathGrid;
 
     /// <summary>Overrides the size of the table until the map is entered anew.</summary>
     public fix2 NewSize;
 
-    public MapData(string[] row, List<string[]>? interactRows)
+    public MapData(RowCells row, List<RowCells>? interactRows)
     {
-        InitWithXml(row);
+        Id = row.Int(0);
+        SceneName = row.Text(1);
+        _size = row.Fix2(2);
+        GridSize = row.Fix(3);
+        GridData = row.Text(4);
+        Edge = row.Fix2(5);
+        CameraSizeOverMapSize = row.Bool(6);
+        PlayerSpawnIndex = row.Int(7) - 1;
+        ColliderConfig = row.Text(8);
+        SpawnPoint = row.Points(9);
+        if (SpawnPoint != null)
+            SpawnIndex = [.. Enumerable.Range(0, SpawnPoint.Length)];
+        SpawnRotation = row.Fixes(10);
+        for (int i = 0; i < SpawnRotation?.Length; i++)
+            SpawnRotation[i] *= F64.CPiOver180;
+        _spawnPointForTeam = row.Points(11);
+        InitialSpawnSoldierPoint = row.Points(12);
+        ShopPos = ParseShops(row.Text(13));
         GridConfig = new GridConfig
         {
             gridWidth = fix.FloorToInt(_size.x),
             gridHeight = fix.FloorToInt(_size.y),
         };
-        if (interactRows != null)
-        {
-            _interactUnitDatas = new InteractUnitData[interactRows.Count];
-            for (int i = 0; i < interactRows.Count; i++)
-                _interactUnitDatas[i] = new InteractUnitData(interactRows[i]);
-        }
+        InteractUnitDatas = interactRows?.ConvertAll(cells => new InteractUnitData(cells)).ToArray();
     }
 
-    public int Id => _id;
+    public int Id { get; }
 
-    public string SceneName => _sceneName;
+    public string SceneName { get; }
 
     /// <summary>The side of a path cell.</summary>
-    public fix GridSize => _gridSize;
+    public fix GridSize { get; }
 
     /// <summary>The path cells as text, one character a cell; empty when units walk freely.</summary>
-    public string GridData => _gridData;
+    public string GridData { get; }
 
     /// <summary>The margin to the border along x and z.</summary>
-    public fix2 Edge => _edge;
+    public fix2 Edge { get; }
 
-    public bool CameraSizeOverMapSize => _cameraSizeOverMapSize;
+    public bool CameraSizeOverMapSize { get; }
 
     /// <summary>Whether a lone player begins at the spawn point <see cref="PlayerSpawnIndex"/>.</summary>
-    public bool FixPlayerSpawnPoint => _fixPlayerSpawnPoint;
+    public bool FixPlayerSpawnPoint => PlayerSpawnIndex >= 0;
 
-    public int PlayerSpawnIndex => _playerSpawnIndex;
+    public int PlayerSpawnIndex { get; }
 
-    public string ColliderConfig => _colliderConfig;
+    public string ColliderConfig { get; }
 
-    public int[]? SpawnIndex => _spawnIndex;
+    public int[]? SpawnIndex { get; }
 
-    public fix3[]? SpawnPoint => _spawnPoint;
+    public fix3[]? SpawnPoint { get; }
 
     /// <summary>The facing at each spawn point in radians.</summary>
-    public fix[]? SpawnRotation => _spawnRotation;
+    public fix[]? SpawnRotation { get; }
 
-    public fix3[]? SpawnPointForTeam => _spawnPointForTeam ?? _spawnPoint;
+    public fix3[]? SpawnPointForTeam => _spawnPointForTeam ?? SpawnPoint;
 
-    public fix3[]? InitialSpawnSoldierPoint => _initialSpawnSoldierPoint;
+    public fix3[]? InitialSpawnSoldierPoint { get; }
 
-    public fix2[]? ShopPos => _shopPos;
+    public fix2[]? ShopPos { get; }
 
-    public InteractUnitData[]? InteractUnitDatas => _interactUnitDatas;
+    public InteractUnitData[]? InteractUnitDatas { get; }
 
     public GridConfig GridConfig { get; set; }
 
     public fix2 Size => NewSize != fix2.zero ? NewSize : _size;
 
-    public string ScenePath => SceneAssetPathPrefix + _sceneName + "/" + _sceneName + SceneExtension;
+    public string ScenePath => SceneAssetPathPrefix + SceneName + "/" + SceneName + SceneExtension;
 
-    public string MapConfigPath => ConfigPathPrefix + _sceneName + ".txt";
+    public string MapConfigPath => ConfigPathPrefix + SceneName + ".txt";
 
-    public string MapPathFindingPath => ConfigPathPrefix + _sceneName + ".bytes";
+    public string MapPathFindingPath => ConfigPathPrefix + SceneName + ".bytes";
 
     /// <summary>Made when the map is first entered; none without grid text.</summary>
-    internal PathGrid? PathGrid => _gridData.Length == 0 ? null : _pathGrid ??= new PathGrid(this);
-
-    private void InitWithXml(string[] row)
-    {
-        StringUtils.Parse(row[0], out _id);
-        _sceneName = row[1];
-        StringUtils.Parse(row[2], out _size);
-        StringUtils.Parse(row[3], out _gridSize);
-        _gridData = row[4];
-        StringUtils.Parse(row[5], out _edge);
-        StringUtils.Parse(row[6], out _cameraSizeOverMapSize);
-        StringUtils.Parse(row[7], out int playerSpawnPoint);
-        _fixPlayerSpawnPoint = playerSpawnPoint > 0;
-        _playerSpawnIndex = playerSpawnPoint - 1;
-        _colliderConfig = row[8];
-        _spawnPoint = ParsePoints(row[9]);
-        if (_spawnPoint != null)
-        {
-            _spawnIndex = new int[_spawnPoint.Length];
-            for (int i = 0; i < _spawnIndex.Length; i++)
-                _spawnIndex[i] = i;
-        }
-        StringUtils.Parse(row[10], out _spawnRotation, ',');
-        for (int i = 0; i < _spawnRotation?.Length; i++)
-            _spawnRotation[i] *= F64.CPiOver180;
-        _spawnPointForTeam = ParsePoints(row[11]);
-        _initialSpawnSoldierPoint = ParsePoints(row[12]);
-        _shopPos = ParseShops(row[13]);
-    }
-
-    /// <summary>x and z by turns; a value left over counts for nothing.</summary>
-    private static fix3[]? ParsePoints(string cell)
-    {
-        StringUtils.Parse(cell, out fix[]? values, ',');
-        if (values == null || values.Length < 2)
-            return null;
-        var points = new fix3[values.Length / 2];
-        for (int i = 0; i < points.Length; i++)
-            points[i] = new fix3(values[2 * i], fix.Zero, values[2 * i + 1]);
-        return points;
-    }
+    internal PathGrid? PathGrid => GridData.Length == 0 ? null : _pathGrid ??= new PathGrid(this);
 
     /// <summary>Whole numbers. Each shop takes a value and the one after it, so neighbours share one.</summary>
     private static fix2[]? ParseShops(string cell)
@@ -162,15 +119,15 @@ public class MapData
 
     /// <summary>Whether a point keeps a distance to the margin. It counts the size of the table.</summary>
     public bool IsInMap(fix3 point, fix edge) =>
-        _edge.x + edge < point.x && point.x < (_size.x - _edge.x) - edge
-        && _edge.y + edge < point.z && point.z < (_size.y - _edge.y) - edge;
+        Edge.x + edge < point.x && point.x < (_size.x - Edge.x) - edge
+        && Edge.y + edge < point.z && point.z < (_size.y - Edge.y) - edge;
 
     /// <summary>Over which borders a circle has left the map: -1, 0 or 1 along x and z.</summary>
     public fix3 OutOfMap(fix3 point, fix radius)
     {
         if (IsInMap(point, radius))
             return fix3.zero;
-        return new fix3(Side(point.x, _edge.x, _size.x), fix.Zero, Side(point.z, _edge.y, _size.y));
+        return new fix3(Side(point.x, Edge.x, _size.x), fix.Zero, Side(point.z, Edge.y, _size.y));
 
         fix Side(fix value, fix edge, fix size)
         {
@@ -184,7 +141,7 @@ public class MapData
     public fix3 Clamp(fix3 point, fix edge)
     {
         fix2 size = Size;
-        return new fix3(Within(point.x, _edge.x, size.x), point.y, Within(point.z, _edge.y, size.y));
+        return new fix3(Within(point.x, Edge.x, size.x), point.y, Within(point.z, Edge.y, size.y));
 
         fix Within(fix value, fix margin, fix extent)
         {

@@ -11,11 +11,11 @@ public class MapFactory
     private readonly DesignTable<MapData> _mapConfig;
 
     /// <summary>Rows by the id of their map as it is written.</summary>
-    private readonly Dictionary<string, List<string[]>> _extraMapData = [];
+    private readonly Dictionary<string, List<RowCells>> _extraMapData = [];
 
     public MapFactory()
     {
-        _mapConfig = new DesignTable<MapData>("Map", 14, row => new MapData(row, _extraMapData.GetValueOrDefault(row[0])));
+        _mapConfig = new DesignTable<MapData>("Map", 14, row => new MapData(row, _extraMapData.GetValueOrDefault(row.Text(0))));
         try
         {
             ExtraMapReadConfig(DesignDataLoader.Load(MergePath));
@@ -30,7 +30,7 @@ public class MapFactory
     private void ExtraMapReadConfig(List<string[]> table)
     {
         string name = "";
-        List<string[]> rows = [];
+        List<RowCells> rows = [];
         foreach (string[] row in table)
         {
             if (row[0].StartsWith(SectionEnd, StringComparison.Ordinal))
@@ -46,7 +46,7 @@ public class MapFactory
             }
             else if (row.Length >= InteractCells)
             {
-                rows.Add(row);
+                rows.Add(new RowCells(row));
             }
             else
             {

@@ -11,9 +11,8 @@ public class FormationData
     private readonly fix2 _halfViewSize;
     private readonly fix2 _viewSize;
 
-    public FormationData(string[] config)
+    public FormationData(RowCells row)
     {
-        var row = new RowCells(config);
         Count = row.Int(0);
         ColCount = row.Int(1);
         if (ColCount < 1)

@@ -5,9 +5,8 @@ public class TroopLevelData
 {
     public const int Columns = 8;
 
-    public TroopLevelData(string[] config)
+    public TroopLevelData(RowCells row)
     {
-        var row = new RowCells(config);
         Level = row.Int(0);
         HpFactor = new GrowthFactor(row.Text(1), Level);
         DamageFactor = new GrowthFactor(row.Text(2), Level);

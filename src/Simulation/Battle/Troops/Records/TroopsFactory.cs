@@ -4,7 +4,7 @@ namespace CSCommon.Troops.Data;
 public class TroopsFactory
 {
     private readonly List<FormationData> _formationConfig = [];
-    private readonly DesignTable<int[]> _suppression = new("RestraintFormatDef", 2, cells => new RowCells(cells).Ints(1) ?? []);
+    private readonly DesignTable<int[]> _suppression = new("RestraintFormatDef", 2, cells => cells.Ints(1) ?? []);
     private readonly DesignTable<TroopLevelData> _troopLevelConfig =
         new("TroopLevel", TroopLevelData.Columns, cells => new TroopLevelData(cells));
 
