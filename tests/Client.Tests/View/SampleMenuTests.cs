@@ -100,6 +100,21 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     [Fact]
+    public void AHeroOfSeveralWavesIsNamedOnceInTheResult()
+    {
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        Click("Home", "Tab3");
+        Click("Home", "Battles", cell: 1);
+        WaitFor(() => Find("Result") != null, LogicFrame.FrameInterval);
+        var heroes = Find("Result")!.Get<UiScrollView>("Heroes")!;
+        string[] deeds = [.. Enumerable.Range(0, heroes.GetShowCount()).Select(i => heroes.GetShownItemByIndex(i)!.Get<UiText>("Numbers")!.Text)];
+        Assert.True(deeds.Length > 4);
+        Assert.Distinct(deeds);
+    }
+
+    [Fact]
     public void APlayersTourLeavesNothingBehind()
     {
         Preferences.SetString("LanguageCode", "EN");

@@ -35,6 +35,7 @@ public class EquipmentDungeonTests
         }
     }
 
+    /// <summary>Whomever the player watches.</summary>
     [Theory]
     [InlineData(500, 3)]
     [InlineData(610, 2)]
@@ -43,7 +44,9 @@ public class EquipmentDungeonTests
         using TestGame game = Game(Row("1000,3001000,3000"));
         BattleDriver driver = Enter(game);
         HeroData hero = game.Get<TroopsProxy>().Manager.MyTroop!.Heroes[0];
+        game.Get<RoleProxy>().summonedHeroManager.Summon(new(hero.Position, hero, 1001) { LifeTime = 600 });
         driver.Play(frames);
+        game.Get<TroopsProxy>().SetObservedTroop(hero.Group is TroopData { ChildTroopData: [var summoned] } ? summoned : null);
         KillMonsters(game, 2, hero);
         Assert.False(driver.IsFinished);
         KillMonsters(game, 1, hero);

@@ -139,11 +139,7 @@ public sealed class ResultTests : IDisposable
         if (who == "an empty line-up")
             response.Players[1].Info.Formation.Add(new CsFormation());
         if (who == "all mine are dead")
-        {
-            mine.Info.HeroInfo.Clear();
-            foreach (CsFormationItem item in mine.Info.Formation.SelectMany(lineup => lineup.FormationItems.Values))
-                mine.Info.HeroInfo.Add(new CsPworldClanCityHero { HeroId = item.Hero.DefId, HeroHp = -1 });
-        }
+            BuryHeroes(mine);
 
         _driver.Enter(response);
         _driver.Play(30);
@@ -155,6 +151,29 @@ public sealed class ResultTests : IDisposable
             ? fight.WinUin == mine.Uin
             : result.Descriptor.FindFieldByName("isWin").Accessor.GetValue(result);
         Assert.Equal(isWon, won);
+    }
+
+    private static void BuryHeroes(CsPworldPlayer player)
+    {
+        player.Info.HeroInfo.Clear();
+        foreach (CsFormationItem item in player.Info.Formation.SelectMany(lineup => lineup.FormationItems.Values))
+            player.Info.HeroInfo.Add(new CsPworldClanCityHero { HeroId = item.Hero.DefId, HeroHp = -1 });
+    }
+
+    [Theory]
+    [InlineData("season")]
+    [InlineData("rift")]
+    [InlineData("equipment")]
+    [InlineData("city-siege")]
+    [InlineData("clan-boss")]
+    [InlineData("weekly-cycle")]
+    public void AnArmyThatComesDeadHasLostAtOnce(string sample)
+    {
+        CsPworldEnterRes response = BattleDriver.Sample(sample);
+        response.Players.ToList().ForEach(BuryHeroes);
+        _driver.Enter(response);
+        Assert.Equal(1, _driver.Play(5));
+        Assert.NotEqual(CsPworldLeaveReq.ExtendOneofCase.None, _driver.Result.ExtendCase);
     }
 
     /// <summary>A summoned likeness of a hero has its number, but neither its death nor its life is the hero's.</summary>

@@ -37,6 +37,7 @@ public partial class StageProxy
         _campId = 0;
         _totalPlayer = 0;
         _spawnIndex.Clear();
+        _comeDead.Clear();
         _robotNameIndex = 0;
         _robotNameLib.Clear();
         _csRobotLib = null;
@@ -252,6 +253,9 @@ public partial class StageProxy
         DispatchEvent(MEventType.UpdateFormation, troop);
         DispatchEvent(MEventType.CreateTroopDone, troop);
         HostLuaBridge.CreateTroopDone(troop);
+        // Battles that play themselves count the dead of their sides before each fight.
+        if (troop.IsDead && !AutoFight)
+            _comeDead.Add(troop);
     }
 
     /// <summary>All line-ups of one player at once; only the first troop bears his own id.</summary>

@@ -18,6 +18,9 @@ public partial class StageProxy
 
     private const int SafeEdge = 4;
 
+    /// <summary>Troops without a living hero from the start: no blow will tell of their death.</summary>
+    private readonly List<TroopData> _comeDead = [];
+
     public void KillTroop(TroopData attacker, TroopData target)
     {
         if (GameState.IsFinished)
@@ -34,6 +37,14 @@ public partial class StageProxy
         if (troop.IsMine)
             Statistics.DeadCnt++;
         _current?.TroopDie(troop);
+    }
+
+    // The last one may end the battle, and with it the list.
+    private void TellWhoComesDead()
+    {
+        for (int i = 0; i < _comeDead.Count; i++)
+            TroopDie(_comeDead[i]);
+        _comeDead.Clear();
     }
 
     public void Revive(uint id, int initialSoldiers, RevivePositionEnum revivePosition, int lineupIndex)

@@ -199,6 +199,7 @@ public partial class StageProxy : Proxy
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
+        TellWhoComesDead();
         if (GameState.IsFinished || _totalTime == fix.Zero)
             return;
 

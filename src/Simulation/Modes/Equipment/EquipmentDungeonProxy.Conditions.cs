@@ -93,7 +93,7 @@ public partial class EquipmentDungeonProxy
             if (++_specificMonsterDeadCount >= limit.Number(2))
                 CheckDungeonPass(true);
         }
-        else if (attacker?.Group is { IsObserved: true }
+        else if (attacker?.Group is { IsMine: true }
             && dungeon.CheckPassCondition(PassCondition.KillMonster, id) is { } wanted && Has(_killMonsterCount, wanted))
         {
             CheckDungeonPass(false);
