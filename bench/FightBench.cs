@@ -45,11 +45,12 @@ internal static class FightBench
 
     public static void Run()
     {
+        // The largest first: the others then find their code compiled well.
+        double large = Measure(4 * UnitsPerTroop, false, 3.2, PoolsStillGrow);
         double plain = Measure(UnitsPerTroop, false, 0.8);
         double rich = Measure(UnitsPerTroop, true, 1.6);
         Report.Line("the same with skills, bullets, effects and buffs, times as much", rich / plain, 2, "", 0);
         // Larger troops stand closer, so each unit has more others to push.
-        double large = Measure(4 * UnitsPerTroop, false, 3.2, PoolsStillGrow);
         Report.Line("troops of four times the units, times as much", large / plain, 6, "", 0);
     }
 
@@ -64,10 +65,10 @@ internal static class FightBench
         facade.RetrieveProxy<GroupAdapterProxy>().UpdateMapSize(new fix2(MapSide, MapSide));
         facade.RetrieveProxy<GameStateProxy>().IsFinished = false;
 
-        // So many hit points that nobody dies: the same ones fight all the time.
+        // So many hit points that nobody dies, and not so many that a troop's sum overflows: the same ones fight all the time.
         int attributes = facade.RetrieveProxy<RoleProxy>().Manager.SaveCsAttribute(
         [
-            new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 100_000_000 },
+            new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 10_000_000 },
             new CsAttrAtom { Id = (int)Properties.Property.Damage, Value = 10 },
         ]);
         List<TroopData> troops = [];

@@ -163,11 +163,12 @@ public readonly partial struct fix : IEquatable<fix>, IComparable<fix>, IFormatt
 
     public static fix FastSub(fix x, fix y) => new(x.RawValue - y.RawValue);
 
+    // By halves: quicker than the machine's own product of 128 bits, which passes through memory.
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static fix FastMul(fix x, fix y)
     {
-        long high = Math.BigMul(x.RawValue, y.RawValue, out long low);
-        return new((high << 32) | (long)((ulong)low >> 32));
+        ulong low = (ulong)(uint)x.RawValue * (uint)y.RawValue;
+        return new((x.RawValue >> 32) * y.RawValue + (uint)x.RawValue * (y.RawValue >> 32) + (long)(low >> 32));
     }
 
     public static fix FastMod(fix x, fix y) => x % y;

@@ -14,6 +14,9 @@ public abstract partial class FightBase : FightDamage
     public SkillData Skill { get; protected set; } = null!;
     public ITargetSelector? TargetSelect { get; protected set; }
 
+    /// <summary>Neither ended nor broken off.</summary>
+    internal bool IsRunning { get; set; }
+
     /// <summary>Where the skill acts instead of at its own point; zero for nowhere else.</summary>
     public fix3 OverridePos { get; set; }
 

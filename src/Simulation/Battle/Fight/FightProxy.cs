@@ -76,7 +76,7 @@ public partial class FightProxy : Proxy
         {
             FightBase fight = _tmpList[i];
             // An earlier one may have ended or stopped this one.
-            if (_fightUnits.TryGetValue(fight.Attacker, out List<FightBase>? running) && running.Contains(fight))
+            if (fight.IsRunning)
                 fight.Update(deltaTime);
         }
         _doubleHitHandler.Update(deltaTime);
@@ -143,6 +143,7 @@ public partial class FightProxy : Proxy
         if (!_fightUnits.TryGetValue(role, out List<FightBase>? fights))
             _fightUnits.Add(role, fights = _listPool.Create());
         fights.Add(fight);
+        fight.IsRunning = true;
         TellBeforeStart(role, skill, fight);
         fight.Start(role, skill, isDoubleHit);
         CallStartHooks(role, skill, fight);
@@ -184,6 +185,7 @@ public partial class FightProxy : Proxy
             fightUnit.EndSkillCallback?.Invoke(attacker);
             if (fights.Remove(fightUnit))
             {
+                fightUnit.IsRunning = false;
                 End(fightUnit, fights);
                 return;
             }
@@ -284,6 +286,7 @@ public partial class FightProxy : Proxy
         {
             for (int i = 0; i < fights.Count; i++)
             {
+                fights[i].IsRunning = false;
                 fights[i].StopFight();
                 _fightPool.End(fights[i]);
                 if (fights[i].EndSkillCallback == EndDeathSkill)

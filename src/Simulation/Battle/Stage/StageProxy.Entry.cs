@@ -16,7 +16,7 @@ public partial class StageProxy
         {
             _current.GiveWay();
             _current = null;
-            _dungeonType = CsPworldType.PworldtypeNone;
+            DungeonType = CsPworldType.PworldtypeNone;
         }
         InitMsgPWorldEnterRes(message, isPrepare: false);
     }
@@ -38,7 +38,7 @@ public partial class StageProxy
         CsPworldType type = message.Req?.Type ?? CsPworldType.PworldtypeNone;
         if (_current != null && message.Succ == CsErrorCode.ErrCodeSucc)
         {
-            Log.Error($"Receiving the message MsgPWorldEnterRes in stage， current: {_dungeonType} request: {type}");
+            Log.Error($"Receiving the message MsgPWorldEnterRes in stage， current: {DungeonType} request: {type}");
             return;
         }
         Log.Info($"MsgPWorldEnterRes: id:{message.Id} type: {type} errorCode: {message.Succ}");
@@ -65,7 +65,7 @@ public partial class StageProxy
         GameState.Manager.Uin = uin;
         _memberCount = message.Req?.TeammateCnt ?? 0;
         _leaveReq = new() { Data = new(), Id = message.Id, Pt = type, Seed = message.Seed };
-        _dungeonType = type;
+        DungeonType = type;
         _csPlayers = message.Players;
         _current = (BattleMode)_facade.RetrieveProxy(BattleKind.Of(type)!.Value.Mode);
 

@@ -137,7 +137,7 @@ public partial class StageProxy
     // The server plays a battle again that this client simulated alone.
     private void UploadFrames()
     {
-        if (!LogicFrame.IsLocalMode || !IsUploaded(_dungeonType) || Grade?.Id < _verifyGrade)
+        if (!LogicFrame.IsLocalMode || !IsUploaded(DungeonType) || Grade?.Id < _verifyGrade)
             return;
         string url = GameState.Manager.UploadUrl;
         if (string.IsNullOrEmpty(url) || LogicFrame.Current is not { } current)
@@ -149,7 +149,7 @@ public partial class StageProxy
         byte[] body = frames.ToByteArray();
         // A second attempt may fall into the next battle.
         string uin = GameState.Manager.Uin.ToString(CultureInfo.InvariantCulture);
-        string type = ((int)_dungeonType).ToString(CultureInfo.InvariantCulture);
+        string type = ((int)DungeonType).ToString(CultureInfo.InvariantCulture);
         string id = _leaveReq.Id;
         Uploader.Upload(url + "/frames", form =>
         {

@@ -18,13 +18,13 @@ public partial class StageProxy
 
     public bool PreRenderForWeChatPC => Has(BattleKindFlags.PreRender);
 
-    public bool IsPve => _dungeonType == CsPworldType.PworldtypeWeekloop;
+    public bool IsPve => DungeonType == CsPworldType.PworldtypeWeekloop;
 
-    public bool CanPauseGame => _dungeonType == CsPworldType.PworldtypeNewPve;
+    public bool CanPauseGame => DungeonType == CsPworldType.PworldtypeNewPve;
 
     public bool IsTowerDefence => Mode.IsTowerDefence;
 
     public fix PowerScaling => Mode.PowerScaling;
 
-    private bool Has(BattleKindFlags flag) => (BattleKind.Of(_dungeonType)?.Flags & flag) > 0;
+    private bool Has(BattleKindFlags flag) => (_kindFlags & flag) > 0;
 }

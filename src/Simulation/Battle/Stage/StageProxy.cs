@@ -24,7 +24,7 @@ public partial class StageProxy : Proxy
 
     private uint _memoryId;
     private RepeatedField<CsPworldPlayer>? _csPlayers;
-    private CsPworldType _dungeonType;
+    private BattleKindFlags _kindFlags;
     private fix _time;
     private fix _leftTime;
     private fix _totalTime;
@@ -59,7 +59,15 @@ public partial class StageProxy : Proxy
     /// <summary>The stage stands, frames may be played.</summary>
     public bool IsReady { get => _isReady; internal set => _isReady = value; }
 
-    public CsPworldType DungeonType => _dungeonType;
+    public CsPworldType DungeonType
+    {
+        get;
+        private set
+        {
+            field = value;
+            _kindFlags = BattleKind.Of(value)?.Flags ?? BattleKindFlags.None;
+        }
+    }
 
     /// <summary>The battle's id on the server.</summary>
     public string DungeonId => _leaveReq.Id;
@@ -146,7 +154,7 @@ public partial class StageProxy : Proxy
 
     public override void Clear()
     {
-        _dungeonType = CsPworldType.PworldtypeNone;
+        DungeonType = CsPworldType.PworldtypeNone;
         _time = _leftTime = _totalTime = _normalizedTime = fix.Zero;
         _memoryId = 0;
         _memberCount = 0;

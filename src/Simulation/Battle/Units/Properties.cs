@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using System.Text;
 using Protocol;
 
@@ -23,7 +24,8 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
 
     private static readonly string[] Names = NamesOfKeys();
 
-    private readonly fix[] _values = new fix[Count + 1];
+    // Within the record itself: every unit of a battle is asked for some in each frame.
+    private Values _values;
 
     public fix this[Property key]
     {
@@ -79,9 +81,9 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
         return known;
     }
 
-    public void Clear() => Array.Clear(_values);
+    public void Clear() => _values = default;
 
-    public void Copy(Properties other) => Array.Copy(other._values, _values, _values.Length);
+    public void Copy(Properties other) => _values = other._values;
 
     /// <summary>Takes over what the server names; a zero leaves the value as it is.</summary>
     public void Copy(IReadOnlyList<CsAttrAtom> atoms)
@@ -149,7 +151,7 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
     }
 
     /// <summary>Walks the attributes by ascending key.</summary>
-    public Enumerator GetEnumerator() => new(_values);
+    public Enumerator GetEnumerator() => new(this);
 
     IEnumerator<KeyValuePair<Property, fix>> IEnumerable<KeyValuePair<Property, fix>>.GetEnumerator() => GetEnumerator();
 
@@ -193,14 +195,20 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
         return names;
     }
 
+    [InlineArray(Count + 1)]
+    private struct Values
+    {
+        private fix _first;
+    }
+
     public struct Enumerator : IEnumerator<KeyValuePair<Property, fix>>
     {
-        private readonly fix[] _values;
+        private readonly Properties _properties;
         private int _index;
 
-        internal Enumerator(fix[] values) => _values = values;
+        internal Enumerator(Properties properties) => _properties = properties;
 
-        public readonly KeyValuePair<Property, fix> Current => new((Property)_index, _values[_index]);
+        public readonly KeyValuePair<Property, fix> Current => new((Property)_index, _properties._values[_index]);
 
         readonly object IEnumerator.Current => Current;
 

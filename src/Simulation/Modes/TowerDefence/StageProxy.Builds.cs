@@ -17,10 +17,10 @@ public partial class StageProxy
         _wildMonsterGroupAIProxy = RetrieveProxy<WildMonsterGroupAIProxy>();
     }
 
-    public bool IsPVPTowerDefence => _dungeonType == CsPworldType.PworldtypeNewPvp1;
+    public bool IsPVPTowerDefence => DungeonType == CsPworldType.PworldtypeNewPvp1;
 
     /// <summary>The tower defence of the current kind.</summary>
-    public TowerDefenceProxy TowerDefenceProxy => _dungeonType switch
+    public TowerDefenceProxy TowerDefenceProxy => DungeonType switch
     {
         CsPworldType.PworldtypeNewPvp1 => RetrieveProxy<NewPvpProxy>(),
         CsPworldType.PworldtypeNewPveGold => RetrieveProxy<GoldDungeonProxy>(),

@@ -43,22 +43,54 @@ public partial class CollisionHandler
         RotatedBox = 3,
     }
 
-    /// <summary>A living unit, with what its collisions ask for again and again.</summary>
-    private struct Body(RoleData role)
+    /// <summary>A living unit in a crowd: what its collisions ask for again and again, and where they have pushed it.</summary>
+    private struct Body
     {
-        public readonly RoleData Role = role;
-        public readonly bool IsStatic = role.IsStatic;
-        public readonly bool CanYield = !role.IsMainLeader && role.Speed != fix.Zero;
-        public fix Radius = role.Model.ColliderRadius;
-        public fix3 Foot = FootOf(role);
+        public readonly RoleData Role;
+        public readonly bool IsStatic;
+        public readonly bool CanYield;
+        public bool IsPushed;
+        public bool IsAnnounced;
+        public fix Radius;
+        public fix3 Foot;
+        private readonly fix _halfHeight;
+        private fix3 _position;
+
+        public Body(RoleData role)
+        {
+            Role = role;
+            IsStatic = role.IsStatic;
+            CanYield = !role.IsMainLeader && role.Speed != fix.Zero;
+            Radius = role.Model.ColliderRadius;
+            _halfHeight = role.Model.HalfHeight;
+            _position = role.Position;
+            FindFoot();
+        }
 
         /// <summary>Units collide where they stand, not in the middle of their picture.</summary>
-        public static fix3 FootOf(RoleData role)
+        public void FindFoot() => Foot = new fix3(_position.x, _position.y, _position.z - _halfHeight);
+
+        public void Push(fix3 movement, bool isAnnounced)
         {
-            fix3 position = role.Position;
-            position.z -= role.Model.HalfHeight;
-            return position;
+            fix3 before = _position;
+            _position = fix3.FastAdd(before, movement);
+            FindFoot();
+            IsPushed = true;
+            IsAnnounced |= isAnnounced;
+            // Who enters a cell of the grid first is found first there, so the grid hears of it at once.
+            if (((before.x.RawValue ^ _position.x.RawValue) | (before.z.RawValue ^ _position.z.RawValue)) >> 32 != 0)
+                Settle();
         }
+
+        /// <summary>Tells the unit where it is now.</summary>
+        public void Settle()
+        {
+            if (IsPushed)
+                Role.Position = _position;
+            IsPushed = false;
+        }
+
+        public void ReadPosition() => _position = Role.Position;
     }
 
     public void Clear()
@@ -212,6 +244,8 @@ public partial class CollisionHandler
                 if (_near.IsElsewhere(a.Foot))
                     _near.Seek(a.Foot, j);
             }
+            // All that could push it have.
+            Settle(ref a);
         }
         Profiler.EndSample();
     }
@@ -239,6 +273,8 @@ public partial class CollisionHandler
     {
         Body a = new(roleA) { Foot = positionA, Radius = radiusA }, b = new(roleB);
         Collide(ref a, ref b);
+        Settle(ref a);
+        Settle(ref b);
         positionA = a.Foot;
     }
 
@@ -269,35 +305,41 @@ public partial class CollisionHandler
             bool standing = a.IsStatic;
             fix3 half = fix3.FastMul(direction, fix.FastMul(overlap, fix.Half));
             if (!standing || a.CanYield)
-                PushFast(ref a, -half, standing);
+                a.Push(-half, standing);
             if (!standing || b.CanYield)
-                PushFast(ref b, half, standing);
+                b.Push(half, standing);
         }
         else if (a.IsStatic)
         {
             // The others still meet it where it stood.
             if (a.CanYield)
-                SeparateCollider(a.Role, (-direction) * overlap);
+                Separate(ref a, (-direction) * overlap);
             else
-                PushFast(ref b, fix3.FastMul(direction, overlap), false);
+                b.Push(fix3.FastMul(direction, overlap), false);
         }
         else if (b.CanYield)
         {
-            SeparateCollider(b.Role, direction * overlap);
-            b.Foot = Body.FootOf(b.Role);
+            Separate(ref b, direction * overlap);
+            b.FindFoot();
         }
         else
         {
-            PushFast(ref a, fix3.FastMul(-direction, overlap), false);
+            a.Push(fix3.FastMul(-direction, overlap), false);
         }
     }
 
-    private void PushFast(ref Body body, fix3 movement, bool announce)
+    private void Settle(ref Body body)
     {
-        body.Role.Position = fix3.FastAdd(body.Role.Position, movement);
-        body.Foot = Body.FootOf(body.Role);
-        if (announce)
+        body.Settle();
+        if (body.IsAnnounced)
             _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotation, body.Role);
+    }
+
+    private void Separate(ref Body body, fix3 movement)
+    {
+        body.Settle();
+        SeparateCollider(body.Role, movement);
+        body.ReadPosition();
     }
 
     public void SeparateCollider(RoleData role, fix3 movement)
