@@ -75,6 +75,13 @@ public sealed class Animator : Component
         if (play == _plays && EndsPassed(_time) > EndsPassed(before)) Ended?.Invoke(Clip);
     }
 
+    /// <summary>Looks for the animated objects again, after some were added or replaced.</summary>
+    public void Rebind()
+    {
+        _players.Clear();
+        if (Clip != null) _players[Clip] = _current = Bind(Clip);
+    }
+
     protected override void OnEnabled()
     {
         if (_startsAnew && Clips.Length > 0) Play(Clips[0]);

@@ -11,6 +11,7 @@ public abstract class TweenHandle : IPending
     private int _loops = 1;
     private LoopKind _loopKind;
     private Ease _ease;
+    private Curve? _easeCurve;
     private float _delay, _position, _time;
     private int _loopsDone;
     private bool _begun, _hasPlayed;
@@ -32,6 +33,8 @@ public abstract class TweenHandle : IPending
     /// <summary>Seconds played, without the delay.</summary>
     public float Elapsed => _time;
 
+    public int CompletedLoops => _loopsDone;
+
     /// <summary>What it changes; when that is destroyed, the tween ends.</summary>
     public object? Target { get; private set; }
 
@@ -50,7 +53,13 @@ public abstract class TweenHandle : IPending
 
     public TweenHandle SetEase(Ease ease)
     {
-        _ease = ease;
+        (_ease, _easeCurve) = (ease, null);
+        return this;
+    }
+
+    public TweenHandle SetEase(Curve curve)
+    {
+        _easeCurve = curve;
         return this;
     }
 
@@ -207,7 +216,7 @@ public abstract class TweenHandle : IPending
     private protected float Eased(float time)
     {
         float share = Duration <= 0f ? 1f : time / Duration;
-        return Easing.Apply(_ease, share);
+        return _easeCurve?.Evaluate(share) ?? Easing.Apply(_ease, share);
     }
 
     private void EndIfComplete()

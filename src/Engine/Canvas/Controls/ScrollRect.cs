@@ -57,6 +57,8 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         set => _velocity = value;
     }
 
+    public bool IsDragging => _isDragging;
+
     public RectTransform View => Viewport.Alive() ? Viewport : RectTransform;
 
     /// <summary>(0, 0) shows the content's lower left end, (1, 1) its upper right.</summary>

@@ -44,6 +44,8 @@ public class Slider : SlideControl
         set => Set(value, tell: true);
     }
 
+    public void SetWithoutTelling(float value) => Set(value, tell: false);
+
     private protected override float Position
     {
         get => MaxValue > MinValue ? (Value - MinValue) / (MaxValue - MinValue) : 0f;
