@@ -100,7 +100,7 @@ public sealed class SharedAssetTests : WidgetTest
         Texture? texture = null;
         Assets.DownloadImage(4, server.Address + "old.png", _ => Assert.Fail("an older request answers a newer one"));
         Assets.DownloadImage(4, server.Address + "new.png", loaded => texture = (Texture)loaded);
-        for (int i = 0; i < 1000 && (_got.Count == 0 || texture == null); i++)
+        for (int i = 0; i < 1000 && (_got.Count == 0 || texture == null || requests < 3); i++)
         {
             Thread.Sleep(5);
             Frames(1);

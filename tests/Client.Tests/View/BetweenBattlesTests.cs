@@ -58,4 +58,15 @@ public sealed class BetweenBattlesTests : IDisposable
             _driver.Leave();
         }
     }
+
+    [Fact]
+    public void UnitsHaveBodiesAtOnceWhereverTheLastBattleWasSeen()
+    {
+        _game.Get<CameraMediator>().MainCameraRoot.Transform.LocalPosition = new(500f, 0f, 500f);
+        _driver.Enter(BattleDriver.Sample("simulation"));
+        _game.Run(0.3f);
+        Dictionary<uint, Role> units = _game.Get<RoleMediator>().RoleDic;
+        Assert.NotEmpty(units);
+        Assert.All(units.Values, unit => Assert.NotNull(unit.Model.Body));
+    }
 }

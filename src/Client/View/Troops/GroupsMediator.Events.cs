@@ -19,7 +19,8 @@ public sealed partial class GroupsMediator
         AddEventListener(MEventType.UpdateFormation, UpdateFormation, 0);
         AddEventListener(MEventType.HeroOrSoldierAddedToTroop, HeroOrSoldierAddedToTroop, 0);
         AddEventListener(MEventType.PetAddedToTroop, PetAddedToTroop, 0);
-        AddEventListener(MEventType.UpdateTargetCircle, UpdateTargetCircle, 0);
+        AddEventListener(MEventType.UpdateTargetCircle, args => MarkTarget(args.GetData<TroopData>().Target), 0);
+        AddEventListener(MEventType.GameOver, args => MarkTarget(null), 0);
         AddEventListener(MEventType.SyncGroupPositionAndRotation, SyncGroup, 0);
         AddEventListener(MEventType.UpdateTroopCamp, UpdateTroopCamp, 0);
         AddEventListener(MEventType.SetObservedTroop, SetObservedTroop, 0);

@@ -251,9 +251,8 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
         UnloadAsset(path);
     }
 
-    private void UpdateTargetCircle(MEventArgs args)
+    private void MarkTarget(GroupData? target)
     {
-        GroupData? target = args.GetData<TroopData>().Target;
         if (target != null && target == _targetTroop?.Data)
             return;
         _targetTroop?.ClearPointer();

@@ -9,8 +9,6 @@ namespace ClientOnly.RoleModule;
 /// <summary>Keeps a view for every unit on the map, and lets it do what the battle says.</summary>
 public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) : Mediator(facade, layers)
 {
-    private const float CheckInterval = 1f;
-
     /// <summary>The camera sees nothing else while a story shows single units.</summary>
     private const int StoryLayer = 31;
 
@@ -20,7 +18,6 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
     private readonly List<Role> _disabledRoleList = [];
     private readonly List<Role> _waitShow = [];
     private readonly MotionMediator.MotionParams _moveParams = new();
-    private float _checkShowInterval;
     private int _otherMask;
     private RoleProxy _roleProxy = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
@@ -118,7 +115,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
 
     private void OnTick(float deltaTime)
     {
-        ShowWaitingRole(deltaTime);
+        ShowWaitingRoles();
         CharacterScale.Instance.Update(deltaTime);
         _scaleAndRotateHandle.Update(deltaTime);
     }
@@ -191,14 +188,10 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
         return float.Abs(way.X) <= reach * camera.Aspect && float.Abs(way.Z) <= reach;
     }
 
-    private void ShowWaitingRole(float deltaTime)
+    private void ShowWaitingRoles()
     {
-        if (_waitShow.Count == 0 || IsSkipped)
+        if (IsSkipped)
             return;
-        _checkShowInterval += deltaTime;
-        if (_checkShowInterval < CheckInterval)
-            return;
-        _checkShowInterval = 0f;
         for (int i = _waitShow.Count - 1; i >= 0; i--)
         {
             Role role = _waitShow[i];

@@ -20,8 +20,8 @@ public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] 
     private const int SquadSoldier = 10001;
     private const float ArrowSpeed = 40f;
 
-    /// <summary>Half the width that is seen, whatever shape the window has.</summary>
-    private const float HalfWidth = 4.5f;
+    /// <summary>Half the picture at least: the way in its width, and what comes towards the squad.</summary>
+    private const float HalfWidth = 4.5f, HalfHeight = 8f;
 
     /// <summary>The part of the way to its place that a soldier is drawn further in a picture.</summary>
     private const float ScaleX = 0.3f;
@@ -78,7 +78,7 @@ public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] 
         _gamepadMediator.HideJoystick(true);
         _emptyMovable.Position = _dungeonFight.OffsetPos.ToFloatVec();
         _cameraMediator.SetFollowTarget(_emptyMovable, true, Vector3.Zero);
-        _cameraMediator.SetCameraSize(Platform.Window.Height * HalfWidth / Platform.Window.Width, true);
+        _cameraMediator.SetCameraSize(float.Max(HalfHeight, Platform.Window.Height * HalfWidth / Platform.Window.Width), true);
         RepeatCall(0f, Update);
         _soundMediator.PlaySound(MarchSound, _emptyMovable);
     }
