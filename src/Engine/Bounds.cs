@@ -8,8 +8,6 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
     public readonly Vector3 Center => (Min + Max) * 0.5f;
     public readonly Vector3 Size => Max - Min;
 
-    public static Bounds FromCenter(Vector3 center, Vector3 size) => new(center - size * 0.5f, center + size * 0.5f);
-
     public void Encapsulate(Vector3 point)
     {
         Min = Vector3.Min(Min, point);

@@ -6,8 +6,6 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
     public int Height { get; private set; } = height;
     public string Title { get; set; } = "";
     public string Clipboard { get; set; } = "";
-    public (int Width, int Height) ScreenSize => (1920, 1080);
-    public bool Focused => true;
     public bool Minimized { get; set; }
     public bool Closing { get; private set; }
 

@@ -5,9 +5,9 @@ internal sealed class SilentVoice(AudioClip clip) : Voice
     private double _since = Clock.UnscaledTime;
     private float _played;
     private float _pitch = 1f;
-    private bool _paused, _stopped;
+    private bool _stopped;
 
-    private float Position => _played + (_paused ? 0f : (float)(Clock.UnscaledTime - _since) * _pitch);
+    private float Position => _played + (float)(Clock.UnscaledTime - _since) * _pitch;
 
     public override bool Playing => !_stopped && (Loop || Position < clip.Length);
 
@@ -26,16 +26,6 @@ internal sealed class SilentVoice(AudioClip clip) : Voice
     }
 
     public override bool Loop { get; set; }
-
-    public override bool Paused
-    {
-        get => _paused;
-        set
-        {
-            Keep();
-            _paused = value;
-        }
-    }
 
     public override void Stop() => _stopped = true;
 

@@ -7,17 +7,12 @@ public interface IWindow
 
     int Height { get; }
 
-    /// <summary>Of the whole screen it stands on.</summary>
-    (int Width, int Height) ScreenSize { get; }
-
     string Title { get; set; }
 
     string Clipboard { get; set; }
 
     /// <summary>A picture file that stands for the program on the desktop.</summary>
     void SetIcon(ReadOnlySpan<byte> file);
-
-    bool Focused { get; }
 
     /// <summary>Nobody sees it; it goes on drawing.</summary>
     bool Minimized { get; }

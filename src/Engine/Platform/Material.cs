@@ -67,8 +67,6 @@ public sealed class Material(Shader? shader = null)
         _values[name] = value;
     }
 
-    public Texture? GetTexture(string name) => _textures.GetValueOrDefault(name);
-
     /// <summary>A picture besides the drawn one; the shader declares it as a sampler2D.</summary>
     public void SetTexture(string name, Texture? texture)
     {

@@ -22,8 +22,6 @@ public sealed partial class Shader(string name, string declarations, string body
 
     public static void SetGlobalFloat(string name, float value) => Globals[name] = new(value, 0, 0, 0);
 
-    public static void SetGlobalVector(string name, Vector4 value) => Globals[name] = value;
-
     [GeneratedRegex(@"\buniform\s+\w+\s+(\w+)")]
     private static partial Regex UniformName();
 }

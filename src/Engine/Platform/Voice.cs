@@ -15,7 +15,5 @@ public abstract class Voice
 
     public abstract bool Loop { get; set; }
 
-    public abstract bool Paused { get; set; }
-
     public abstract void Stop();
 }

@@ -32,9 +32,6 @@ public sealed class TextRasterizer : IDisposable
     /// <summary>Height above the base line, for size 1.</summary>
     public float Ascent { get; }
 
-    /// <summary>Depth below the base line, for size 1; positive.</summary>
-    public float Descent => LineHeight - Ascent;
-
     /// <summary>From one base line to the next, for size 1.</summary>
     public float LineHeight => 1f + 2 * Leading;
 

@@ -65,20 +65,6 @@ internal sealed class RaylibVoice : Voice
         set => _timing.Loop = value;
     }
 
-    public override bool Paused
-    {
-        get => _timing.Paused;
-        set
-        {
-            if (value == _timing.Paused) return;
-            _timing.Paused = value;
-            if (HasMusic && value) Raylib.PauseMusicStream(_music);
-            else if (HasMusic) Raylib.ResumeMusicStream(_music);
-            else if (HasSound && value) Raylib.PauseSound(_sound);
-            else if (HasSound) Raylib.ResumeSound(_sound);
-        }
-    }
-
     public override void Stop()
     {
         _timing.Stop();
@@ -90,9 +76,9 @@ internal sealed class RaylibVoice : Voice
     public bool Update()
     {
         if (!Playing) return false;
-        if (HasMusic && !Paused) Raylib.UpdateMusicStream(_music);
+        if (HasMusic) Raylib.UpdateMusicStream(_music);
         // a short sound that was told to loop after its start begins again
-        else if (HasSound && Loop && !Paused && !Raylib.IsSoundPlaying(_sound)) Raylib.PlaySound(_sound);
+        else if (HasSound && Loop && !Raylib.IsSoundPlaying(_sound)) Raylib.PlaySound(_sound);
         return true;
     }
 

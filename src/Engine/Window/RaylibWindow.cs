@@ -40,7 +40,6 @@ internal sealed class RaylibWindow : IWindow, IDisposable
 
     public int Width => Raylib.GetScreenWidth();
     public int Height => Raylib.GetScreenHeight();
-    public bool Focused => Raylib.IsWindowFocused();
     public bool Minimized => Raylib.IsWindowMinimized();
     public bool Closing { get; private set; }
 
@@ -56,15 +55,6 @@ internal sealed class RaylibWindow : IWindow, IDisposable
     {
         get => Raylib.GetClipboardText_() ?? "";
         set => Raylib.SetClipboardText(value);
-    }
-
-    public (int Width, int Height) ScreenSize
-    {
-        get
-        {
-            int monitor = Raylib.GetCurrentMonitor();
-            return (Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        }
     }
 
     public unsafe void SetIcon(ReadOnlySpan<byte> file)

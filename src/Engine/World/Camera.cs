@@ -113,9 +113,6 @@ public sealed class Camera : Component
     public Vector3 WorldToViewportPoint(Vector3 world) =>
         WorldToScreenPoint(world) / new Vector3(PixelWidth, PixelHeight, 1f);
 
-    public Vector3 ViewportToWorldPoint(Vector3 viewport) =>
-        ScreenToWorldPoint(viewport * new Vector3(PixelWidth, PixelHeight, 1f));
-
     private protected override void OnRunningChanged(bool running)
     {
         if (running) Insert();

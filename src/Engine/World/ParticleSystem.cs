@@ -67,8 +67,6 @@ public sealed class ParticleSystem : Renderer
 
     public bool IsPlaying { get; private set; }
 
-    public int ParticleCount => _count;
-
     public void Play()
     {
         if (IsPlaying) return;

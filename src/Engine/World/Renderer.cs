@@ -75,8 +75,6 @@ public abstract class Renderer : Component
         if (SharedMaterial?.Has(name) == true) OwnMaterial.SetVector(name, value);
     }
 
-    public float GetFloat(string name) => GetVector(name).X;
-
     public Vector4 GetVector(string name) => name switch
     {
         "_Alpha" => new(Alpha, 0, 0, 0),

@@ -59,8 +59,6 @@ public sealed class TileMap : Renderer
         (_left, _right, _bottom, _top) = (Math.Min(_left, x), Math.Max(_right, x), Math.Min(_bottom, y), Math.Max(_top, y));
     }
 
-    public Sprite? GetTile(int x, int y) => _tiles.TryGetValue((x, y), out var tile) ? tile.Sprite : null;
-
     /// <summary>Nothing where there is no tile.</summary>
     public void SetColor(int x, int y, Color color)
     {

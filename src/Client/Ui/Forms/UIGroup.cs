@@ -12,9 +12,6 @@ public sealed class UIGroup(string name, int depth, SceneObject helper)
     /// <summary>Its forms stand below it.</summary>
     public SceneObject Helper { get; } = helper;
 
-    /// <summary>From the lowest to the highest.</summary>
-    public IReadOnlyList<UIForm> UIForms => _forms;
-
     internal void Raise(UIForm form)
     {
         _forms.Remove(form);

@@ -7,8 +7,6 @@ public sealed class SimpleObjPool<T>(int size, Action<T>? recycle = null, Func<T
 
     public int UsedCount { get; private set; }
 
-    public int FreeCount => _free.Count;
-
     public T Get()
     {
         UsedCount++;

@@ -61,8 +61,6 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
         set => Insert(key, value, add: false);
     }
 
-    public TValue this[TKey key, TValue defaultValue] => FindIndex(key) is >= 0 and var slot ? _values[slot] : defaultValue;
-
     public bool ContainsKey(TKey key) => FindIndex(key) >= 0;
 
     public bool ContainsValue(TValue value)
