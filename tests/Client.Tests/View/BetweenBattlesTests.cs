@@ -69,4 +69,29 @@ public sealed class BetweenBattlesTests : IDisposable
         Assert.NotEmpty(units);
         Assert.All(units.Values, unit => Assert.NotNull(unit.Model.Body));
     }
+
+    [Fact]
+    public void TheNextRoundsHeroIsNeitherTurnedNorGrownByWhatTheLastOneHad()
+    {
+        _driver.Enter(BattleDriver.Sample("championship"));
+        _game.Run(0.3f);
+        Role view = _game.Get<RoleMediator>().RoleDic.Values.First(unit => unit.Data.IsHero);
+        RoleData hero = view.Data;
+        var spin = new MEventType.BuffTransformParamClass { Role = hero, IsAdd = true, RotationSpeed = 90 };
+        var buffs = _game.Facade.RetrieveProxy<CSCommon.Buff.BuffProxy>();
+        buffs.AddBuff(hero, hero, 1026, 1);
+        _game.Facade.DispatchEvent(MEventType.ChangeBuffTransform, spin);
+        _game.Run(0.5f);
+        Assert.Equal(1.3f, view.Model.Body!.LocalScale.Z, 0.01f);
+        Assert.NotEqual(0f, view.Transform.LocalEulerAngles.Y);
+
+        // Who is taken away alive keeps his buffs until his view has gone.
+        _game.Facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().RemoveAllAliveTroops();
+        buffs.RemoveBuff(hero.Id);
+        spin.IsAdd = false;
+        _game.Facade.DispatchEvent(MEventType.ChangeBuffTransform, spin);
+        _game.Facade.DispatchEvent(MEventType.AddRoleToMap, hero);
+        Assert.Same(view, _game.Get<RoleMediator>().GetRole(hero.Id));
+        Assert.Equal((1f, 0f), (view.Model.Body.LocalScale.Z, view.Transform.LocalEulerAngles.Y));
+    }
 }

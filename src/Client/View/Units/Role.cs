@@ -110,6 +110,7 @@ public sealed partial class Role : AudioComponent, IMovable, IView
         _gameObject.SetActive(true);
         Position = RealPosition;
         Transform.LocalScale = Vector3.One;
+        Transform.LocalEulerAngles = Vector3.Zero;
         _gameObject.Name = NameOf(roleData);
         SyncRotation();
         _model.Reset(roleData.Model);

@@ -190,6 +190,7 @@ public sealed class RoleModelWithSpriteSheet(
         _color = null;
         _pause = false;
         FlashOff();
+        SetScale(1f);
         SetAlpha(1f);
         _renderer?.SetPause(false);
         _renderer?.SetColorIndex(0);
