@@ -63,6 +63,13 @@ public sealed class BattleViewTests : IDisposable
         Assert.Equal(0, Arrows());
         rogue.SetAbilityTargetPreview(ability, true);
         Assert.Equal(own, Arrows());
+
+        // Who falls meanwhile doesn't leave his arrow to the next in his view.
+        RoleData soldier = Roles.Values.First(role => role.Data is { IsSoldier: true, Group.IsMine: true }).Data;
+        _facade.DispatchEvent(MEventType.RemoveRoleFromMap, soldier);
+        rogue.SetAbilityTargetPreview(ability, false);
+        _facade.DispatchEvent(MEventType.AddRoleToMap, soldier);
+        Assert.Equal(0, Arrows());
     }
 
     [Fact]

@@ -94,4 +94,22 @@ public sealed class BetweenBattlesTests : IDisposable
         Assert.Same(view, _game.Get<RoleMediator>().GetRole(hero.Id));
         Assert.Equal((1f, 0f), (view.Model.Body.LocalScale.Z, view.Transform.LocalEulerAngles.Y));
     }
+
+    [Fact]
+    public void ARangeIsDrawnAsFarAsTheHeroInTheViewReaches()
+    {
+        _driver.Enter(BattleDriver.Sample("tower-defence"));
+        _game.Run(2f);
+        var marks = _game.Get<ClientOnly.TowerDefence.TowerDefenceMediator>();
+        Role view = _game.Get<RoleMediator>().RoleDic.Values.First(unit => unit.Data is { IsHero: true, AttackData: not null });
+        fix reach = view.Data.AttackData!.Distance;
+        marks.SetAttackRange(view, false);
+        view.Data.Attribute.SkillRange += 1;
+        _game.Facade.DispatchEvent(MEventType.UpdateSkillRange, view.Data);
+        _game.Facade.DispatchEvent(MEventType.RemoveRoleFromMap, view.Data);
+        view.Data.Attribute.SkillRange -= 1;
+        _game.Facade.DispatchEvent(MEventType.AddRoleToMap, view.Data);
+        marks.SetAttackRange(view, false);
+        Assert.Equal(2f * (float)reach, view.AttackRangeGo!.Transform.LocalScale.X);
+    }
 }

@@ -117,6 +117,8 @@ public sealed partial class Role : AudioComponent, IMovable, IView
         Reset();
         AttackRangeGo?.SetActive(false);
         PreviewAttackRangeGo?.SetActive(false);
+        for (int i = 0; i < _model.Head!.ChildCount; i++)
+            _model.Head.Child(i).SceneObject.SetActive(false);
         if (roleData.IsSummoned)
             SetColor(0f, 0f, 1f);
     }

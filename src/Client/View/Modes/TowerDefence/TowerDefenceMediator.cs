@@ -80,8 +80,8 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
         {
             view.AttackRangeGo = template.Instantiate(view.Transform);
             view.AttackRangeGo.SetLayerOfTree(view.Transform.SceneObject.Layer);
-            FitRange(view);
         }
+        FitRange(view);
         view.AttackRangeGo.SetActive(active);
     }
 
