@@ -45,7 +45,6 @@ internal static class FightBench
 
     public static void Run()
     {
-        // The largest first: the others then find their code compiled well.
         double large = Measure(4 * UnitsPerTroop, false, 3.2, PoolsStillGrow);
         double plain = Measure(UnitsPerTroop, false, 0.8);
         double rich = Measure(UnitsPerTroop, true, 1.6);
@@ -78,7 +77,10 @@ internal static class FightBench
             troops.Add(MakeTroop(facade, (uint)(100001 + 2 * i), 1, new fix3(90, 0, depth), attributes, unitsPerTroop, isRich));
             troops.Add(MakeTroop(facade, (uint)(100002 + 2 * i), 2, new fix3(98, 0, depth), attributes, unitsPerTroop, isRich));
         }
-        Step(facade, FramesToMeet);
+        // The runtime compiles busy methods again, and well, while it has nothing new to compile.
+        Step(facade, FramesToMeet / 2);
+        Thread.Sleep(500);
+        Step(facade, FramesToMeet / 2);
         int fighting = troops.Sum(troop => troop.IsAttacking ? troop.GetAllRoles().Count : 0);
 
         long allocated = GC.GetAllocatedBytesForCurrentThread();

@@ -2,6 +2,7 @@ using System.Numerics;
 using ClientOnly.Bullet;
 using ClientOnly.Bullet.View;
 using CSCommon.Bullet.Data;
+using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
 
 namespace Ombrel.Client.Tests.View;
@@ -78,6 +79,20 @@ public sealed class BulletViewTests : IDisposable
         AssertPlace(7f, 5f, view); // halfway, at the top of the arc
         _game.Run(2f);
         AssertPlace(12f, 3f, view);
+    }
+
+    [Fact]
+    public void AWeaponGoesWithItsOwner()
+    {
+        string[] row = [.. DesignDataLoader.Load("Assets/Res/Config/Skill.txt")[0]];
+        row[67] = "Bow";
+        var skill = new SkillData(new(row), null!);
+        _game.Facade.DispatchEvent(MEventType.AddRoleToMap, _owner);
+        Transform view = _game.Get<RoleMediator>().GetRole(_owner.Id)!.Transform;
+        _game.Facade.DispatchEvent(MEventType.OnAddSkill, new MEventType.AddSkillClass { TarRoleData = _owner, SkillData = skill });
+        Assert.NotNull(view.Find("Bow"));
+        _game.Facade.DispatchEvent(MEventType.RemoveRoleFromMap, _owner);
+        Assert.Null(view.Find("Bow")); // the next one in this view has his own
     }
 
     private Transform Shown() => _game.Scene.Child(0);

@@ -23,7 +23,6 @@ public sealed class TransportHandler : SchedulerRegister
     private readonly float _zoomSize;
     private readonly int _raiseEffect;
     private readonly int _downEffect;
-    private bool _isRunning;
     private GroupData _group = null!;
     private GroupView? _groupView;
     private Vector3 _startPosition;
@@ -48,7 +47,6 @@ public sealed class TransportHandler : SchedulerRegister
 
     public void Start(GroupData group, float moveTime, Vector3 destination)
     {
-        _isRunning = true;
         _group = group;
         _moveTime = moveTime;
         _destination = destination;
@@ -68,9 +66,6 @@ public sealed class TransportHandler : SchedulerRegister
     /// <summary>The scene is left.</summary>
     public void Clear()
     {
-        if (!_isRunning)
-            return;
-        _isRunning = false;
         CancelCallback(MoveCamera);
         CancelCallback(ZoomOut);
         CancelCallback(ReleaseCamera);
@@ -113,11 +108,7 @@ public sealed class TransportHandler : SchedulerRegister
         return _elapse > whole;
     }
 
-    private void ReleaseCamera(float seconds)
-    {
-        _isRunning = false;
-        _cameraMediator.EnableCameraTrace(true);
-    }
+    private void ReleaseCamera(float seconds) => _cameraMediator.EnableCameraTrace(true);
 
     private void DelayShowUnits(float seconds) => _groupsMediator.ShowGroup(_group);
 }

@@ -3,7 +3,6 @@ namespace ClientOnly.Emission;
 /// <summary>Shows the weapon or mount of each skill that has one, where the battle has the skill's emission point.</summary>
 public sealed class EmissionHandle(Mediator skillMediator)
 {
-    private const int AllSlots = -1;
     private const string AttackAnimation = "attack";
 
     // In the order in which the skills came.
@@ -24,11 +23,11 @@ public sealed class EmissionHandle(Mediator skillMediator)
         for (int i = 0; i < _emissionList.Count; i++)
         {
             EmissionView view = _emissionList[i];
-            if (view.Owner != attacker || (slotIndex != AllSlots && view.Skill.SlotIndex != slotIndex))
+            if (view.Owner != attacker || (slotIndex != SkillManager.AllSlots && view.Skill.SlotIndex != slotIndex))
                 continue;
             view.Destroy();
             _emissionList.RemoveAt(i--);
-            if (slotIndex != AllSlots)
+            if (slotIndex != SkillManager.AllSlots)
                 return;
         }
     }

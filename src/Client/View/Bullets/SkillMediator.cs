@@ -15,6 +15,9 @@ public sealed class SkillMediator(GameFacade facade, Transform[] layers) : Media
         AddEventListener(MEventType.ExitScene, OnExitScene, 0);
         AddEventListener(MEventType.OnAddSkill, OnAddSkill, 0);
         AddEventListener(MEventType.OnRemoveSkill, OnRemoveSkill, 0);
+        // Whoever gets the unit's view next has weapons of his own.
+        AddEventListener(
+            MEventType.RemoveRoleFromMap, args => _emissionHandle.RemoveEmission(args.GetData<RoleData>(), SkillManager.AllSlots), 0);
         AddEventListener(MEventType.EmitBullet, OnEmitBullet, 0);
         AddEventListener(MEventType.SyncRoleScale, OnSyncRoleScale, 0);
     }

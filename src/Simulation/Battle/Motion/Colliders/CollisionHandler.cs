@@ -49,12 +49,12 @@ public partial class CollisionHandler
         public readonly RoleData Role;
         public readonly bool IsStatic;
         public readonly bool CanYield;
-        public bool IsPushed;
         public bool IsAnnounced;
         public fix Radius;
         public fix3 Foot;
         private readonly fix _halfHeight;
         private fix3 _position;
+        private bool _isPushed;
 
         public Body(RoleData role)
         {
@@ -75,7 +75,7 @@ public partial class CollisionHandler
             fix3 before = _position;
             _position = fix3.FastAdd(before, movement);
             FindFoot();
-            IsPushed = true;
+            _isPushed = true;
             IsAnnounced |= isAnnounced;
             // Who enters a cell of the grid first is found first there, so the grid hears of it at once.
             if (((before.x.RawValue ^ _position.x.RawValue) | (before.z.RawValue ^ _position.z.RawValue)) >> 32 != 0)
@@ -85,9 +85,9 @@ public partial class CollisionHandler
         /// <summary>Tells the unit where it is now.</summary>
         public void Settle()
         {
-            if (IsPushed)
+            if (_isPushed)
                 Role.Position = _position;
-            IsPushed = false;
+            _isPushed = false;
         }
 
         public void ReadPosition() => _position = Role.Position;
