@@ -101,6 +101,7 @@ public sealed partial class TowerDefenceMediator
         img.SetActive(true);
         img.SetInfo(info);
         img.SetIcon(info.HeadIcon);
+        img.SetEdgeFill(0f);
         img.Position = info.Pos;
     }
 
