@@ -56,9 +56,9 @@ public class TroopAITests
         return $"{driver.Result} {game.Get<GameStateProxy>().Manager.CallRandomTimes} {a.Position} {b.Position}";
     }
 
-    /// <summary>Nobody else is left to fight with.</summary>
+    /// <summary>Nobody else is left to fight with. It looks for the spring anew after each way, as long as it lacks a fifth of its hit points.</summary>
     [Fact]
-    public void AWoundedTroopStaysInASpringUntilItIsWell()
+    public void AWoundedTroopHealsInASpring()
     {
         using var game = new TestGame(("AI", Fighter), ("SeasonStage", Stage), ("Robot", "1|1||1|1"));
         var driver = new BattleDriver(game.Facade);
@@ -70,23 +70,20 @@ public class TroopAITests
         troops.RemoveAliveTroop(other);
         BuildingProxy buildings = game.Get<BuildingProxy>();
         var placed = new BuildingGroupData(new(["1", "4000", "", "3000,1000", ""]));
-        var foreign = new BuildingData(new(["9", "b", "0", "", "", "", "4000,2000,60,9000", "0", "0", "4000", "0", "0,0", "0,0", "1", "", "0", "0"]));
-        buildings.SpawnBuilding(placed, foreign, troop.Position, null, true);
-        Assert.Null(buildings.FindNearestSpringWater(troop));
         BuildingBase spring = buildings.SpawnBuilding(placed, buildings.Manager.GetBuildingConfig(3), new fix3(27, 0, 15), null, true)!;
         driver.Play(WakeUpSeconds * 10);
         foreach (RoleData role in troop.GetAllRoles())
             role.Hp = role.MaxHp / 2;
-        // Three to walk; then it gets 6 percent every two seconds, and a little by itself.
+        // It gets 6 percent every two seconds, and a little by itself.
         int seconds = 0;
         do
         {
             driver.Play(10);
-            Assert.True(spring.Contains(troop) || seconds < 3);
+            Assert.True(spring.Contains(troop));
             seconds++;
         }
-        while (seconds < 40 && troop.Hp < troop.MaxHp);
-        Assert.InRange(seconds, 14, 20);
+        while (seconds < 40 && troop.Hp / troop.MaxHp < 0.75f);
+        Assert.InRange(seconds, 7, 12);
     }
 
     [Theory]

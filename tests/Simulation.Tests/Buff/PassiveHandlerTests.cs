@@ -63,19 +63,24 @@ public sealed class PassiveHandlerTests : IDisposable
         Assert.Equal([10, 40, 10, 40, 10, 40, 10], damage);
     }
 
-    /// <summary>Five hit points a second for somebody of its troop, as long as it lives and nobody fights.</summary>
+    /// <summary>Five hit points a second for somebody of its troop, as long as it lives and nobody fights. Heroes don't.</summary>
     [Fact]
-    public void AHeroHealsItsTroop()
+    public void ASoldierHealsItsTroop()
     {
-        TroopData troop = _field.Troop(1, 20, 1, heroes: 2);
-        SoldierData soldier = troop.Soldiers[0];
+        TroopData troop = _field.Troop(1, 20, 2, heroes: 2);
+        (SoldierData healer, SoldierData wounded) = (troop.Soldiers[0], troop.Soldiers[1]);
         AddSkill(troop.Heroes[1], 4);
-        soldier.Hp = 50;
+        wounded.Hp = 50;
         _field.Step(20);
-        Assert.Equal(60, soldier.Hp);
-        _field.Kill(troop.Heroes[1]);
+        Assert.Equal(50, wounded.Hp);
+
+        healer.PassiveSkillId.Add(4);
+        _field.Game.Get<PassiveSkillProxy>().AddSoldier(healer);
         _field.Step(20);
-        Assert.Equal(60, soldier.Hp);
+        Assert.Equal(60, wounded.Hp);
+        _field.Kill(healer);
+        _field.Step(20);
+        Assert.Equal(60, wounded.Hp);
     }
 
     // The killer's skill was the last one added; those of the dead go while all are stepped.

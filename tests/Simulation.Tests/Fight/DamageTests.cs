@@ -114,15 +114,6 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void ACriticalHitThatItsTargetTurnsToNothingStrengthensNoShield()
-    {
-        Give(SmallShield);
-        (_attacker.Attribute.CriticalChange, _target.Attribute.DecCriticalHurt) = (1, 3);
-        _field.Strike(_attacker, _target);
-        Assert.Equal(30, _field.Game.Get<BuffProxy>().Manager.GetShield(_target.Id)![0].Shield);
-    }
-
-    [Fact]
     public void ACountingShieldTakesWholeHits()
     {
         Give(CountShield);

@@ -49,13 +49,13 @@ public class FightTests
     }
 
     [Fact]
-    public void AUnitThatIsPushedAgainIsStillPushed()
+    public void ASecondPushEndsTheStateOfTheFirst()
     {
         using var field = new FightField(SkillRow.Attack(Skill, (29, "2000,200,1000"), (40, "0,500,1000"), (44, "1000,500,100")));
         (RoleData attacker, RoleData target) = Opponents(field);
         field.Fights.StartFight(attacker, field.Skill(Skill), false, null);
         field.StepFights(4);
-        Assert.Equal((80, StateEnum.KnockBack), ((int)(long)target.Hp, target.State));
+        Assert.Equal((80, StateEnum.Stand), ((int)(long)target.Hp, target.State));
     }
 
     [Fact]

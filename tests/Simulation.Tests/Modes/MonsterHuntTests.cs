@@ -88,9 +88,9 @@ public class MonsterHuntTests
         Assert.True(driver.IsFinished);
     }
 
-    /// <summary>Nor does one take a place among the armies.</summary>
+    /// <summary>Yet one takes a place among the armies.</summary>
     [Fact]
-    public void SummonedHeroesHaveNoRank()
+    public void SummonedHeroesCountInTheRanking()
     {
         using var game = new TestGame();
         var driver = new BattleDriver(game.Facade);
@@ -102,7 +102,7 @@ public class MonsterHuntTests
         driver.Play(2);
         strongest.ChildTroopData[0].MainLeader!.SetTotalPower(1000000);
         strongest.ChildTroopData[0].UpdatePower();
-        Assert.Equal(rank, troops.UpdateMyRank());
+        Assert.Equal(rank + 1, troops.UpdateMyRank());
         Assert.Same(strongest.ChildTroopData[0], troops.Troops[0]);
     }
 }

@@ -2,6 +2,7 @@ using CSCommon.PassiveImpact.Data;
 using CSCommon.Prop.Data;
 using CSCommon.Rogue;
 using CSCommon.Rogue.Effects;
+using CSCommon.Skill;
 using Ombrel.Simulation.Tests.Skill;
 
 namespace Ombrel.Simulation.Tests.Modes;
@@ -194,6 +195,50 @@ public class RogueTests
         Assert.Equal(0, impact.ProbabilityAddPerFrame);
     }
 
+    private static readonly (string, string)[] Grants =
+        [("Skill", SkillRow.Attack(9900, (1, "0"), (5, "0"), (8, "255"), (15, "900000"), (77, "900"))), ("RogueAbilityDefCategory", "900|0|0||0|0|0|1|||||0||0||1")];
+
+    /// <summary>The player's main hero learns what a skill grants, whoever casts it; in other battles nobody does.</summary>
+    [Theory]
+    [InlineData("tower-defence", true)]
+    [InlineData("hunt", false)]
+    public void SkillsGrantAbilitiesInTowerDefence(string sample, bool learns)
+    {
+        using var game = new TestGame(Grants);
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample(sample));
+        TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
+        var hero = (HeroData)mine.MainLeader!;
+        MonsterGroupData? foe = null;
+        for (int i = 0; i < 100 && foe == null; i++)
+        {
+            driver.Play(10);
+            foe = game.Get<WildMonsterProxy>().Manager.Groups.Find(group => group.MainLeader is { IsDead: false } && group.Camp != mine.Camp);
+        }
+        foe!.Position = foe.MainLeader!.Position = hero.Position;
+        foreach (RoleData caster in new[] { foe.MainLeader, hero })
+        {
+            game.Get<FightProxy>().StartFight(caster, game.Get<SkillProxy>().Manager.GetSkillConfig(9900)!, false, null);
+            Assert.Equal(learns, hero.RogueAbilityContainer.RogueAbilities.Any(known => known.Def.Id == 900));
+        }
+    }
+
+    /// <summary>The own hero is the one that came last, whoever of the army brings the ability.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AnAbilityForTheOwnHeroGoesToTheLastOne(int bringer)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("season");
+        response.Players[0].Info.Formation[0].FormationItems.OrderBy(item => item.Key).ElementAt(bringer).Value.Hero.Hero.Rogues.Add(101);
+        new BattleDriver(game.Facade).Enter(response);
+        List<HeroData> heroes = game.Get<TroopsProxy>().Manager.MyTroop!.Heroes;
+        Assert.Equal(3, heroes.Count);
+        Assert.Contains(game.Get<BuffProxy>().Manager.GetBuff(heroes[2].Id) ?? [], buff => buff.Id == 1008);
+    }
+
     // Where the tower's hero stands from the unit; whether it has the buff then, and whether the unit has.
     [Theory]
     [InlineData("FireSupport", "10,800,1", 10, true, false)]
@@ -202,8 +247,7 @@ public class RogueTests
     [InlineData("Synergy", "800,1", 30, false, false)]
     [InlineData("GroupTactic", "800,1", 30, false, true)]
     [InlineData("GroupTactic", "800,1", 1, false, false)]
-    [InlineData("LoneWolf", "800,1", 30, true, true)]
-    [InlineData("LoneWolf", "800,1", 0, true, false)]
+    [InlineData("LoneWolf", "800,1", 30, false, false)]
     [InlineData("IdleMaster", "0.15,800,1", 30, true, false)]
     public void PlacesOfTowersGrantABuff(string type, string args, int distance, bool towerHasIt, bool unitHasIt)
     {
@@ -222,8 +266,8 @@ public class RogueTests
 
         hero.Position += new fix3(-40, 0, 0);
         Step(field.Game, 1);
-        Assert.Equal(type is "GroupTactic" or "LoneWolf", BuffsOf(field.Game, hero) > 0);
-        Assert.Equal(type == "LoneWolf", BuffsOf(field.Game, tower.Heroes[0]) > 0);
+        Assert.Equal(type == "GroupTactic", BuffsOf(field.Game, hero) > 0);
+        Assert.Equal(0, BuffsOf(field.Game, tower.Heroes[0]));
     }
 
     [Fact]

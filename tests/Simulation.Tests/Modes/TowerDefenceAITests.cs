@@ -59,6 +59,19 @@ public class TowerDefenceAITests
         Assert.Equal(follows, !soldier.IsStatic);
     }
 
+    /// <summary>The own main hero waits for the player.</summary>
+    [Fact]
+    public void HeroesWhoActAloneDoSoInEveryBattle()
+    {
+        using var game = new TestGame();
+        new BattleDriver(game.Facade).Enter(BattleDriver.Sample("season"));
+        var ai = game.Get<TowerDefenceAIProxy>();
+        TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
+        List<HeroData> heroes = [.. game.Get<TroopsProxy>().Manager.Troops.SelectMany(troop => troop.Heroes)];
+        Assert.Contains(heroes, hero => hero.StandDisOrder == 1);
+        Assert.All(heroes, hero => Assert.Equal(hero.StandDisOrder != 1 || hero == mine.MainLeader, ai.ShouldSkipRole(hero)));
+    }
+
     /// <summary>Nobody else leads a summoned hero, in whatever battle it is.</summary>
     [Fact]
     public void ASummonedHeroGoesForEnemiesInEveryBattle()

@@ -53,13 +53,37 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Empty(_game.Complaints);
     }
 
-    /// <summary>The archer and the lent hero have a tag each.</summary>
+    /// <summary>The archer and the lent hero have a tag each. Nightfall itself comes before the ability.</summary>
     [Fact]
-    public void AtNightfallTheHeroLearnsForEveryTagOfHisBuildings()
+    public void WhoHearsOfNightfallLearnsForEveryTagOfHisBuildings()
     {
         Enter(room => room.Skills.Add(new CsPworldRoomSkill { SkillId = 106, Count = 1, Day = 1, Effect = 1 }));
         var hero = (HeroData)_game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+        Assert.DoesNotContain(hero.RogueAbilityContainer.RogueAbilities, known => known.Def.Id == 107);
+        _game.Facade.RogueHooks.OnDayToNight!();
         Assert.Equal(2, hero.RogueAbilityContainer.RogueAbilities.Single(known => known.Def.Id == 107).StackCount);
+    }
+
+    /// <summary>A lightning doesn't begin without a target.</summary>
+    [Fact]
+    public void AMonsterWhoseLastSkillFindsNobodyDies()
+    {
+        BattleDriver driver = Enter();
+        int camp = _game.Get<TroopsProxy>().Manager.MyTroop!.Camp;
+        RoleData? monster = null;
+        for (int i = 0; i < 300 && monster == null; i++)
+        {
+            driver.Play(1);
+            monster = _game.Get<WildMonsterProxy>().Manager.Groups.Find(group => group.Camp != camp && group.MainLeader is { IsDead: false })?.MainLeader;
+        }
+        monster!.Position = new fix3(1.5f, 0, 1.5f);
+        SkillData skill = SkillRow.Record(SkillRow.Attack(200, (1, "0"), (3, "4"), (5, "1"), (6, "0"), (7, "0,0"), (15, "1000"), (29, "2000,500,900"), (33, "1")));
+        FightProxy fights = _game.Get<FightProxy>();
+        fights.StartDeathSkill(monster, skill);
+        fights.Calculator.TakeDamage(FightCalculator.TakeDamageParams.CreateDamage(monster, monster.MaxHp, null));
+        driver.Play(2);
+        Assert.False(monster.DisableDeath);
+        Assert.NotEqual(fix.Zero, monster.DeathTime);
     }
 
     [Fact]

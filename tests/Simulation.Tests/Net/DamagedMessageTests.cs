@@ -28,7 +28,7 @@ public sealed class DamagedMessageTests : IDisposable
         else
         {
             CsPworldBuildOne build = response.PworldRoom.RoomInfo.Rooms[0].Builds[0];
-            build.SoldierNum = fault == "many soldiers" ? 100_000_000 : 1000;
+            build.SoldierNum = fault == "many soldiers" ? 100_000_000 : 10_000;
             for (int i = 0; i < 3; i++)
                 response.PworldRoom.RoomInfo.Rooms[0].Builds.Add(build.Clone());
         }

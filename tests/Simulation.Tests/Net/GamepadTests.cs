@@ -89,17 +89,6 @@ public sealed class GamepadTests : IDisposable
         Assert.DoesNotContain(_game.Complaints, text => text.Contains("EnterFrame exception"));
     }
 
-    [Fact]
-    public void ATroopStopsWhereItsSoldiersStop()
-    {
-        EnterWithPeer();
-        fix3 wall = Troop(Me).Position + new fix3(4, 0, 0);
-        _game.Get<MotionProxy>().AddStaticCollider("2000,0,0,2000,60000", wall, []);
-        for (int i = 0; i < 50; i++)
-            Play((Me, new() { JoystickState = CsJoystickState.Roll }));
-        Assert.InRange((float)(wall - Troop(Me).Position).x, 1f, 3f);
-    }
-
     /// <summary>A local battle may have several people in it: the day of a shared room.</summary>
     [Theory]
     [InlineData(false, 0)]

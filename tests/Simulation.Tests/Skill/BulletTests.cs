@@ -121,6 +121,26 @@ public class BulletTests
         Assert.Equal(2, field.Shot.Count);
     }
 
+    /// <summary>The victim falls with its last skill, after a second. Only a bullet that is still there then has an effect for it.</summary>
+    [Theory]
+    [InlineData(3000, 2)]
+    [InlineData(600, 1)]
+    public void ABulletKillsWhoFallsWhileItFlies(int lifeTime, int shots)
+    {
+        using var field = new BulletField(
+            "0|1|1000|1|0|900||3", $"0|||1000|0|0|0|0|0|||||0|2500|1|500|{lifeTime}||7701|0\n901|0|||1000|0|0|0|0|0|||||0|0|0|0|1000|||0", 1, null,
+            ("PassiveImpact", "7701|45||0|0|||100|1|21000,901000"));
+        RoleData victim = field.Target;
+        victim.Hp = 5;
+        field.Game.Get<CSCommon.Fight.FightProxy>().StartDeathSkill(victim, SkillRow.Record(SkillRow.Attack(200, (1, "0"), (29, "1000,1000"))));
+        field.Shoot();
+        field.Step(5);
+        Assert.True(victim is { IsDead: true, DoDieSkillEndCall: not null });
+        field.Step(15);
+        Assert.Null(victim.DoDieSkillEndCall);
+        Assert.Equal(shots, field.Shot.Count);
+    }
+
     [Fact]
     public void WhenFightingStopsAllBulletsAreGone()
     {

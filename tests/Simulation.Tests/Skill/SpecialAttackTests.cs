@@ -78,7 +78,7 @@ public class SpecialAttackTests
         Assert.Equal(2, enemy.Soldiers.Count);
     }
 
-    // Every frame is a round: who has left the blades' reach once is hit in every other round only, until the next blades.
+    // Every frame is a round: who has left the blades' reach once is hit in every other round only, also by the next blades.
     [Fact]
     public void WhoComesBackToTheBladesIsHitHalfAsOften()
     {
@@ -95,7 +95,7 @@ public class SpecialAttackTests
 
         Start<FightRotatingBlade>(field, hero);
         field.StepFights(2);
-        Assert.Equal("50 20", HpOf(enemy));
+        Assert.Equal("60 20", HpOf(enemy));
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public class ClanBattleTests
         Assert.Equal((150, 70), (info.Score, info.Damage));
     }
 
-    /// <summary>The steps stand at 1000 and 2000 damage. A hit passes one of them, and the monsters gain what the next one says.</summary>
+    /// <summary>The steps stand at 1000 and 2000 damage. A hit passes one of them, and the monsters gain what the next one says. Robots' hits don't count.</summary>
     [Theory]
     [InlineData("999", 0, 0)]
     [InlineData("1000", 1, 1)]
@@ -83,13 +83,10 @@ public class ClanBattleTests
         TroopData other = game.Get<TroopsProxy>().Manager.Troops.Find(troop => troop != mine)!;
         foreach (string hit in hits.Split(' '))
             mode.TakeDamage(mine.Heroes[0], boss, int.Parse(hit));
-        Assert.Equal(buffs, BuffsOfBoss());
         mode.TakeDamage(other.Heroes[0], boss, 1000);
-        Assert.Equal(buffs + 1, BuffsOfBoss());
+        Assert.Equal(buffs, game.Get<BuffProxy>().Manager.GetBuff(boss.Id)?.Count ?? 0);
         mode.TimeUp();
         Assert.Equal(rank, driver.Result.Legion.RankScoreVal);
-
-        int BuffsOfBoss() => game.Get<BuffProxy>().Manager.GetBuff(boss.Id)?.Count ?? 0;
     }
 
     [Fact]

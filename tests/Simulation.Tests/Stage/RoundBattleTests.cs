@@ -144,6 +144,35 @@ public sealed class RoundBattleTests : IDisposable
         Assert.Equal(3, _driver.Result.ArenaCham.Rounds.Count);
     }
 
+    /// <summary>As soon as a fallen one does.</summary>
+    [Fact]
+    public void AnEmptyFirstLineupGivesWayInTenFrames()
+    {
+        Enter("championship", response => response.Players[1].Info.Formation[0].FormationItems.Clear());
+        _driver.Play(9);
+        Assert.Single(Troops, troop => !troop.IsDead);
+        _driver.Play(1);
+        Assert.Equal(2, Troops.Count(troop => !troop.IsDead));
+    }
+
+    /// <summary>Whichever of the two people sits here.</summary>
+    [Theory]
+    [InlineData("duel", 0)]
+    [InlineData("duel", 1)]
+    [InlineData("duel-plus", 0)]
+    [InlineData("duel-plus", 1)]
+    public void NobodyWinsADuelByTheClock(string sample, int player)
+    {
+        Enter(sample, response =>
+        {
+            response.Players[1].State = response.Players[0].State;
+            response.Uin = response.Players[player].Uin;
+        });
+        _game.Get<StageProxy>().TimeUp();
+        Assert.True(_driver.IsFinished);
+        Assert.False(_driver.Result.Duel.IsWin);
+    }
+
     private static string Winner(bool left, bool right) => left ? "b" : right ? "r" : "-";
 
     /// <summary>Two people watch one battle, each from his own side, and one of them wins it.</summary>

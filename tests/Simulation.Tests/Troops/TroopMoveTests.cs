@@ -33,21 +33,6 @@ public class TroopMoveTests
         });
     }
 
-    // A wood would push those whose places lie behind its middle out at its far side.
-    [Fact]
-    public void SoldiersWithoutRoomStandNearerToTheirTroop()
-    {
-        using var field = new TroopField(sideBySide: 7);
-        field.Game.Get<MotionProxy>().AddStaticCollider(new fix2(60, 40), "1000,30000,22900,1200");
-        TroopData troop = field.Troop(1, 1, TroopField.At(10, 20), 14);
-        field.Troops.Move(troop, TroopField.At(31, 20), null);
-        field.Game.Step(120);
-
-        Assert.True(troop.IsStatic);
-        Assert.All(troop.Soldiers, soldier => Assert.True(
-            fix3.Distance(soldier.Position, troop.Position) < soldier.LocalPosition.length + fix.Half, $"{soldier.LocalPosition}: {soldier.Position}"));
-    }
-
     [Fact]
     public void AStunnedTroopRefusesToMove()
     {

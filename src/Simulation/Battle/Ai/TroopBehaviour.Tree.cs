@@ -70,8 +70,8 @@ public partial class TroopBehaviour
         With(
             new Selector("Pick up selector"),
             new Leaf("Handle Barracks", () => _barracksHandler.Execute()),
-            new Leaf("Handle SpringWater", () => _springWaterHandler.Execute()),
-            new Leaf("Pick up", () => _pickUpHandler.Execute())));
+            new Leaf("Pick up", () => _pickUpHandler.Execute()),
+            new Leaf("Handle SpringWater", () => _springWaterHandler.Execute())));
 
     private static T With<T>(T parent, params Node[] children) where T : Node
     {

@@ -37,6 +37,6 @@ public partial class FightCalculator
     private fix CriticalFactor(RoleData attacker, RoleData target, bool isNormalAttack)
     {
         fix own = isNormalAttack ? attacker.Attribute.CriticalDamage : attacker.Attribute.SkillCriticalDamage;
-        return AtLeast(fix.Zero, own + _globalCriticalDamage + _criticalDamage - target.Attribute.DecCriticalHurt);
+        return own + _globalCriticalDamage + _criticalDamage - target.Attribute.DecCriticalHurt;
     }
 }

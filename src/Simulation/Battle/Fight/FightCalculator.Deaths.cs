@@ -17,11 +17,17 @@ public partial class FightCalculator
             if (!target.IsDead)
                 return;
         }
-        // The bullet may fly for somebody else when the death skill is over.
         if (target.DisableDeath)
-            target.DoDieSkillEndCall = dying => RoleDie(attacker, dying, null);
+            DieAfterSkill(attacker, target, bullet);
         else
             RoleDie(attacker, target, bullet);
+    }
+
+    // By then the bullet may fly for somebody else.
+    private void DieAfterSkill(RoleData? attacker, RoleData target, BulletBase? bullet)
+    {
+        int flight = bullet?.Flight ?? 0;
+        target.DoDieSkillEndCall = dying => RoleDie(attacker, dying, bullet?.Flight == flight ? bullet : null);
     }
 
     /// <summary>What follows from a death: for the unit, for its killer, and for its troop when it was the last.</summary>

@@ -69,12 +69,16 @@ public sealed partial class FightNormal
         _fightCalculator.HitRole(this, Attacker, Skill, _attackPoint, _attackRadius, null);
     }
 
-    // The hero who cast learns them, or the one who leads the caster.
+    // In tower defence the hero who cast learns them, or the one who leads the caster; from others all players' heroes.
     private void AddRogue()
     {
-        if ((Attacker as HeroData ?? Attacker.Group?.MainLeader as HeroData) is not { } hero)
+        if (!_stageProxy.IsTowerDefence || Skill.Rogues is not { } rogues)
             return;
-        for (int i = 0; i < Skill.Rogues?.Length; i++)
-            _rogueProxy.AddAbility(Skill.Rogues[i], 0, false, hero);
+        HeroData? caster = Attacker as HeroData ?? Attacker.Group?.MainLeader as HeroData;
+        foreach (HeroData hero in caster != null ? [caster] : _troopsProxy.PeoplesHeroes())
+        {
+            foreach (int id in rogues)
+                _rogueProxy.AddAbility(id, 0, false, hero);
+        }
     }
 }

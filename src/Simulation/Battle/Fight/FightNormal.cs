@@ -9,6 +9,7 @@ public sealed partial class FightNormal : FightBase
     private EffectProxy _effectProxy = null!;
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
+    private TroopsProxy _troopsProxy = null!;
     private MapProxy _mapProxy = null!;
     private RogueProxy _rogueProxy = null!;
     private WildMonsterProxy? _wildMonsterProxy;
@@ -44,6 +45,7 @@ public sealed partial class FightNormal : FightBase
         _effectProxy = fightProxy.RetrieveProxy<EffectProxy>();
         _roleProxy = fightProxy.RetrieveProxy<RoleProxy>();
         _stageProxy = fightProxy.RetrieveProxy<StageProxy>();
+        _troopsProxy = fightProxy.RetrieveProxy<TroopsProxy>();
         _mapProxy = fightProxy.RetrieveProxy<MapProxy>();
         _rogueProxy = fightProxy.RetrieveProxy<RogueProxy>();
         MiscConfig.Get(74, 0, out _globalDoubleHit);

@@ -113,7 +113,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
         switch ((ApplyToTargetType)rule[0])
         {
             case ApplyToTargetType.Lord:
-                return role == _troopsProxy.HeroOf(Container.Owner.Group!.OwnerUin);
+                return role == (_stageProxy.IsShared ? _troopsProxy.HeroOf(Container.Owner.Group!.OwnerUin) : _roleProxy.Manager.MyRole);
             case ApplyToTargetType.Tag:
                 foreach (int tag in values)
                 {

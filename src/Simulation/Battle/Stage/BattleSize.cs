@@ -8,7 +8,7 @@ namespace CSCommon.Stage;
 /// </summary>
 internal static class BattleSize
 {
-    private const int MostHeroes = 100, MostUnits = 2000;
+    private const int MostHeroes = 100, MostUnits = 20000;
 
     public static bool CanBePlayed(CsPworldEnterRes response)
     {

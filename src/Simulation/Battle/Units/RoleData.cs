@@ -52,6 +52,9 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     /// <summary>Unique in a battle; 0 for templates.</summary>
     public uint Id { get; set; }
 
+    /// <summary>A number that serves again: the next unit of the kind gets that of the one that left first.</summary>
+    public int Place { get; set; }
+
     public int Level { get; set; } = 1;
 
     /// <summary>The country that the damage rules read; only some modes set it. A hero's own country is another one.</summary>

@@ -6,6 +6,9 @@ namespace CSCommon.Role;
 /// </summary>
 public partial class RoleManager(GameFacade facade)
 {
+    private readonly Dictionary<(Type, int), Queue<int>> _freePlaces = [];
+    private int _places;
+
     public SlotMap<uint, RoleData> RoleDic { get; } = new();
 
     /// <summary>The local player's own hero.</summary>
@@ -14,6 +17,8 @@ public partial class RoleManager(GameFacade facade)
     public void Clear()
     {
         RoleDic.Clear();
+        _freePlaces.Clear();
+        _places = 0;
         ClearAttributes();
         MyRole = null;
     }
@@ -57,7 +62,7 @@ public partial class RoleManager(GameFacade facade)
             SetRobotAttribute(hero, attributeId, level, star);
         else
             SetHeroAttribute(hero, attributeId, level, star);
-        RoleDic.Add(id, hero);
+        Add(hero);
         if (isMy)
             MyRole = hero;
         return hero;
@@ -73,7 +78,7 @@ public partial class RoleManager(GameFacade facade)
             SetRobotAttribute(soldier, attributeId, level, isTowerDefence);
         else
             SetSoldierAttribute(soldier, attributeId, level, isTowerDefence);
-        RoleDic.Add(id, soldier);
+        Add(soldier);
         return soldier;
     }
 
@@ -84,7 +89,7 @@ public partial class RoleManager(GameFacade facade)
             return null;
         monster.Id = id;
         SetMonsterAttribute(monster, power, propertyScalingId);
-        RoleDic.Add(id, monster);
+        Add(monster);
         return monster;
     }
 
@@ -103,7 +108,7 @@ public partial class RoleManager(GameFacade facade)
             return null;
         pet.Id = id;
         SetPetAttribute(pet, power, powerScaling);
-        RoleDic.Add(id, pet);
+        Add(pet);
         return pet;
     }
 
@@ -113,7 +118,7 @@ public partial class RoleManager(GameFacade facade)
         if (beast == null)
             return null;
         beast.Id = id;
-        RoleDic.Add(id, beast);
+        Add(beast);
         return beast;
     }
 
@@ -123,10 +128,25 @@ public partial class RoleManager(GameFacade facade)
             SetBuildRoleAttribute(unit, propertyScalingId);
     }
 
-    public void RemoveRole(RoleData target)
+    private void Add(RoleData role)
+    {
+        bool isFree = _freePlaces.TryGetValue((role.GetType(), role.SerialNumber), out Queue<int>? free) && free.Count > 0;
+        role.Place = isFree ? free!.Dequeue() : ++_places;
+        RoleDic.Add(role.Id, role);
+    }
+
+    public void RemoveRole(RoleData target, bool freesPlace = true)
     {
         if (!RoleDic.Remove(target.Id))
+        {
             Log.Error("要移除的角色不存在 id:" + target.Id + " serialNumber: " + target.SerialNumber);
+            return;
+        }
+        if (!freesPlace)
+            return;
+        if (!_freePlaces.TryGetValue((target.GetType(), target.SerialNumber), out Queue<int>? free))
+            _freePlaces.Add((target.GetType(), target.SerialNumber), free = []);
+        free.Enqueue(target.Place);
     }
 
     /// <summary>A monster of its own, in no battle yet.</summary>

@@ -92,7 +92,7 @@ public partial class RoleProxy : Proxy
         }
     }
 
-    /// <summary>Takes a unit from the field. Leaders stay registered as long as their group: what they left behind still acts in their name.</summary>
+    /// <summary>Takes a unit from the field. Leaders stay registered: what they left behind still acts in their name.</summary>
     public void RemoveRole(RoleData role)
     {
         ClearRoleStuckData(role);
@@ -104,13 +104,16 @@ public partial class RoleProxy : Proxy
             Unregister(role);
     }
 
-    /// <summary>Takes a leader out of the battle, dead or alive, with its mercenary.</summary>
+    /// <summary>Takes a living leader out of the battle, with its mercenary. A dead one stays registered, but nothing acts in its name.</summary>
     public void RemoveLeader(RoleData role)
     {
-        if (Manager.GetRole(role.Id) == null)
+        if (role.IsDead)
+        {
+            _skill.Forget(role);
+            _rogue.Forget(role);
             return;
-        if (!role.IsDead)
-            _stage.Mode.RemoveRole(role);
+        }
+        _stage.Mode.RemoveRole(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
         if (_bodyList.Remove(role))
             DispatchEvent(MEventType.RemoveRoleFromMap, role);
@@ -125,6 +128,6 @@ public partial class RoleProxy : Proxy
         _skill.Forget(role);
         _rogue.Forget(role);
         role.Grid?.Clear(role);
-        Manager.RemoveRole(role);
+        Manager.RemoveRole(role, _stage.Mode.ReusesUnits);
     }
 }

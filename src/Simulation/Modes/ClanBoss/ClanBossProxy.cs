@@ -96,8 +96,9 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
 
     public override void TakeDamage(RoleData? attacker, RoleData target, int damage)
     {
-        // Summons have troops of their own. What they do counts for nobody.
-        if (attacker?.Group is not TroopData troop || !StageProxy.TroopInfos.ContainsKey(troop.Id))
+        // Summons have troops of their own. What they do counts for nobody, nor does what robots do.
+        if (attacker?.Group is not TroopData troop || !StageProxy.TroopInfos.ContainsKey(troop.Id)
+            || troop.OnlineState == PworldPlayerState.PpsRobot)
             return;
         if (!_progress.TryGetValue(troop, out Progress? progress))
             _progress.Add(troop, progress = new());

@@ -28,6 +28,9 @@ public class DuelProxy(GameFacade facade) : AutoBattleProxy<DuelProxy.DuelConfig
 
     public override void TroopDie(TroopData troop) => GameOver(MyTroopLives);
 
+    /// <summary>Nobody wins by the clock.</summary>
+    public override void TimeUp() => GameOver(!StageProxy.IsMyPlayerFirst);
+
     /// <summary>Each of two people is told his own result.</summary>
     protected override void GameOver(bool isWin)
     {

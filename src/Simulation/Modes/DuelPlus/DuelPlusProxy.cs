@@ -63,6 +63,9 @@ public class DuelPlusProxy(GameFacade facade) : AutoBattleProxy<DuelPlusProxy.Du
             GameOver(!mine);
     }
 
+    /// <summary>Nobody wins by the clock.</summary>
+    public override void TimeUp() => GameOver(!StageProxy.IsMyPlayerFirst);
+
     /// <summary>Each of two people is told his own result.</summary>
     protected override void GameOver(bool isWin)
     {

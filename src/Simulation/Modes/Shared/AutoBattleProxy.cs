@@ -167,13 +167,14 @@ public abstract class AutoBattleProxy<TConfig>(GameFacade facade) : BattleModePr
     {
         if (GameState.IsFinished || !IsEnabled)
             return;
-        bool isFighting = _framesToNextRound == 0;
-        if (!isFighting && --_framesToNextRound == 0)
-            ChangeRound();
         if (_isNewFight)
             CountTheDead();
-        if (isFighting && _framesToNextRound == 0 && !GameState.IsFinished)
+        if (GameState.IsFinished)
+            return;
+        if (_framesToNextRound == 0)
             Fight(deltaTime);
+        else if (--_framesToNextRound == 0)
+            ChangeRound();
     }
 
     // Who still fought its last skill dies now, and with it the round may end otherwise.

@@ -219,7 +219,11 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     }
 
     /// <summary>The night of the same room follows.</summary>
-    public override void GiveWay() => DayToNight();
+    public override void GiveWay()
+    {
+        DayToNight();
+        RogueHooks.OnDayToNight?.Invoke();
+    }
 
     /// <summary>Leaves the map of the day.</summary>
     public void DayToNight() => ExitStage();
@@ -235,7 +239,6 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
             {
                 NeedStartBattle = false;
                 InitRoomInfo();
-                RogueHooks.OnDayToNight?.Invoke();
                 StartBattle();
             }
         }

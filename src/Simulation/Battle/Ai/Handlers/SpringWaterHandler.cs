@@ -55,11 +55,9 @@ public class SpringWaterHandler(TroopBehaviour behaviour, TroopsProxy troopsProx
         return _safeAreaProxy.IsInSafeArea(spring.Position, spring.Data.InnerRadius, false) ? spring : null;
     }
 
-    /// <summary>A troop that can't get there looks for another one.</summary>
     public override void MoveEnd(bool arrived, IMovable moved)
     {
+        _springWater = null;
         _isApproaching = false;
-        if (!IsStayInSpringWater)
-            _springWater = null;
     }
 }

@@ -70,9 +70,6 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
             return true;
         if (hero.IsSummoned)
             return false;
-        // Elsewhere their troops lead them.
-        if (!_stageProxy.IsTowerDefence)
-            return true;
         uint owner = hero.Group?.OwnerUin ?? 0;
         if (!_stageProxy.Mode.IsAutoSkillOf(owner) && hero == _troopsProxy.ControlTroopOf(owner)?.MainLeader)
             return true;

@@ -32,7 +32,6 @@ public partial class PassiveSkillProxy
         _buffHandler.RemoveBuff(hero);
         _randomBuffHandler.RemoveBuff(hero);
         _recruitHandler.RemoveRecruit(hero);
-        _passiveRecoveryHpHandler.RemoveRecoveryHpInfo(hero);
         _soldierToProperty.Remove(hero);
         RemoveAura(hero);
         Manager.RemoveSplitBullet(hero);
@@ -56,7 +55,6 @@ public partial class PassiveSkillProxy
         _randomBuffHandler.AddBuff(hero, skill);
         _passiveAuraHandler.HandleAura(troop, hero, skill);
         AddRecruit(hero, skill.Recruit);
-        AddRecoveryHp(hero, skill);
         _soldierToProperty.Add(hero, skill.SoldierToProperty);
         hero.IncDamageToSoldier += skill.IncDamageToSoldier;
         hero.HpRecovery += skill.HpRecovery;
@@ -70,15 +68,10 @@ public partial class PassiveSkillProxy
             PassiveSkillData? skill = Manager.GetPassiveSkill(skillIds[i]);
             if (skill == null)
                 continue;
-            AddRecoveryHp(role, skill);
+            if (skill.RecoveryHp != null)
+                _passiveRecoveryHpHandler.AddRecoveryHpInfo(role, skill.RecoveryHp, Manager.HasTag(role, skill.Tag));
             _passiveImpact.Manager.AddPassiveImpact(group, role, skill.Impacts, null, null);
         }
-    }
-
-    private void AddRecoveryHp(RoleData role, PassiveSkillData skill)
-    {
-        if (skill.RecoveryHp != null)
-            _passiveRecoveryHpHandler.AddRecoveryHpInfo(role, skill.RecoveryHp, Manager.HasTag(role, skill.Tag));
     }
 
     private void RemoveAura(HeroData hero)

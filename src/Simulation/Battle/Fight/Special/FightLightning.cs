@@ -39,7 +39,6 @@ public sealed class FightLightning : FightBase
         Skill = skill;
         if (!ChooseTarget())
         {
-            EndSkillCallback = null;
             _fightProxy.FightEnd(this);
             FightClear();
             return;

@@ -53,8 +53,8 @@ public sealed class FightMultiHit : FightBase
         _attackPoint = attacker.Position;
         _fightCalculator.PrepareFightDamage(attacker, skill, this, isDoubleHit);
         FaceTarget(_attackPoint);
-        if (!skill.IsCanNormalAttack)
-            attacker.DisableAttack = true;
+        // A count: a skill that leaves room for attacks lowers it for good.
+        attacker.DisableAttack = !skill.IsCanNormalAttack;
         _moveHitDir = new fix3(fixMath.cos(attacker.Rotation), fix.Zero, fixMath.sin(attacker.Rotation));
         AddSelfBuffs();
         AddRandomSelfBuffs();

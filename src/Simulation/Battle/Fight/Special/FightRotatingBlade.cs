@@ -10,8 +10,9 @@ public sealed class FightRotatingBlade : FightBase
     // In the order in which they came into reach.
     private readonly List<RoleData> _targetsInRange = [];
 
-    // Emptied for the next use only: who has left once is dropped in every frame, and so is in reach in every other frame only.
-    private readonly HashSet<RoleData> _leaveRoles = [];
+    // The places of units. Never emptied, so that other casters' blades know them, too: who has left once is dropped in every
+    // frame, and so is in reach in every other frame only. Every client's blades remember alike.
+    private readonly HashSet<int> _leaveRoles = [];
     private readonly List<RoleData> _enterRoles = [];
 
     private GroupAdapterProxy _groupAdapterProxy = null!;
@@ -43,8 +44,6 @@ public sealed class FightRotatingBlade : FightBase
     public override void Reset()
     {
         base.Reset();
-        _targetsInRange.Clear();
-        _leaveRoles.Clear();
         DamageIncWhenMatchingBuff = fix.Zero;
         Radius = fix.Zero;
         Duration = fix.Zero;
@@ -130,18 +129,22 @@ public sealed class FightRotatingBlade : FightBase
         _enterRoles.Clear();
         for (int i = 0; i < _queryList.Count; i++)
         {
-            if (!_targetsInRange.Contains(_queryList[i].Role))
-                _enterRoles.Add(_queryList[i].Role);
+            RoleData found = _queryList[i].Role;
+            int known = _targetsInRange.FindIndex(role => role.Place == found.Place);
+            if (known < 0)
+                _enterRoles.Add(found);
+            else
+                _targetsInRange[known] = found;
         }
         for (int i = 0; i < _targetsInRange.Count; i++)
         {
             if (!IsFound(_targetsInRange[i]))
-                _leaveRoles.Add(_targetsInRange[i]);
+                _leaveRoles.Add(_targetsInRange[i].Place);
         }
         int kept = 0;
         for (int i = 0; i < _targetsInRange.Count; i++)
         {
-            if (!_leaveRoles.Contains(_targetsInRange[i]))
+            if (!_leaveRoles.Contains(_targetsInRange[i].Place))
                 _targetsInRange[kept++] = _targetsInRange[i];
         }
         _targetsInRange.RemoveRange(kept, _targetsInRange.Count - kept);

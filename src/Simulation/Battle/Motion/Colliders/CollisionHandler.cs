@@ -168,9 +168,6 @@ public partial class CollisionHandler
                 _roleProxy.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, role);
             }
         }
-        // Its members can't follow a troop whose own point walks on through the obstacle.
-        if (group is { Type: GroupData.TypeEnum.Troop, IsAttacking: false, MainLeader: { } leader })
-            group.Position = PushOut(group.Position, leader, colliders);
         Profiler.EndSample();
     }
 
@@ -194,24 +191,6 @@ public partial class CollisionHandler
     {
         List<ICollider>? colliders = _staticCollider.QueryColliders(position, roleData.Radius);
         return colliders == null ? position : PushOut(position, roleData, colliders);
-    }
-
-    /// <summary>The place itself, or one beside the obstacle in which it lies, on the side of the troop.</summary>
-    public fix3 FindRoom(RoleData role, fix3 place, fix3 troopPoint)
-    {
-        List<ICollider>? colliders = _staticCollider.QueryColliders(place, role.Radius);
-        if (colliders == null || colliders.Count == 0)
-            return place;
-        foreach (ICollider collider in colliders)
-        {
-            if (!CollisionWith(role, collider, place, out _))
-                continue;
-            fix3 toTroop = (troopPoint - collider.Position).normalized;
-            fix side = fix3.Dot(place - collider.Position, toTroop);
-            if (side < fix.Zero)
-                place -= toTroop * (side * fix.Two);
-        }
-        return PushOut(place, role, colliders);
     }
 
     private static fix3 PushOut(fix3 position, RoleData role, List<ICollider> colliders)

@@ -70,9 +70,8 @@ public partial class BuildingProxy
         return roles;
     }
 
-    /// <summary>Only one that heals the troop.</summary>
-    public BuildingSpringWater? FindNearestSpringWater(TroopData troop) => FindInView(
-        BuildingData.TypeEnum.SpringWater, troop, building => ((BuildingSpringWater)building).Heals(troop)) as BuildingSpringWater;
+    public BuildingSpringWater? FindNearestSpringWater(TroopData troop) =>
+        FindInView(BuildingData.TypeEnum.SpringWater, troop) as BuildingSpringWater;
 
     public BuildingBarracks? FindNearestBarracks(TroopData troop) =>
         FindInView(BuildingData.TypeEnum.Barracks, troop) as BuildingBarracks;
@@ -82,7 +81,7 @@ public partial class BuildingProxy
         FindInView(BuildingData.TypeEnum.Quicksand, troop) is BuildingQuicksand { HasTower: true } sand ? sand : null;
 
     /// <summary>The one placed first of those that the troop sees.</summary>
-    private BuildingBase? FindInView(BuildingData.TypeEnum type, TroopData troop, Predicate<BuildingBase>? isWanted = null)
+    private BuildingBase? FindInView(BuildingData.TypeEnum type, TroopData troop)
     {
         if (GetBuilding(type) is not { Count: > 0 } buildings)
             return null;
@@ -90,7 +89,7 @@ public partial class BuildingProxy
         view = new RectFix(view.x - ViewMargin, view.y - ViewMargin, view.width + ViewMargin, view.height + ViewMargin);
         foreach (BuildingBase building in buildings)
         {
-            if (view.Contains(new fix2(building.Position.x, building.Position.z)) && isWanted?.Invoke(building) != false)
+            if (view.Contains(new fix2(building.Position.x, building.Position.z)))
                 return building;
         }
         return null;

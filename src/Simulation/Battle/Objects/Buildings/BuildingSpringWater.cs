@@ -18,7 +18,7 @@ public class BuildingSpringWater : BuildingBase
     /// <summary>The camp that is healed; 0 for everybody.</summary>
     private int OnlyCamp => Data.Params.Length > 2 ? fix.FloorToInt(Data.Params[2]) : 0;
 
-    public bool Heals(GroupData group) => OnlyCamp == 0 || OnlyCamp == group.Camp;
+    private bool Heals(GroupData group) => OnlyCamp == 0 || OnlyCamp == group.Camp;
 
     public override void Init(BuildingProxy proxy, BuildingGroupData groupData, BuildingData data)
     {

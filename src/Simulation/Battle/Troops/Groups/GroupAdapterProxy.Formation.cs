@@ -50,8 +50,6 @@ public partial class GroupAdapterProxy
         if (DontFollow(role) || role.Group is not { } group)
             return;
         fix3 place = troopPoint + role.LocalPosition;
-        if (!role.IsLeader)
-            place = _motionProxy.CollisionHandler.FindRoom(role, place, troopPoint);
         fix gap = (place - role.Position).lengthSquared;
         if (gap == fix.Zero)
         {

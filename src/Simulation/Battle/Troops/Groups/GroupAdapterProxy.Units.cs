@@ -31,10 +31,7 @@ public partial class GroupAdapterProxy
         _motionParams.Direction = direction;
         _motionParams.Distance = distance;
         _motionParams.EndCallback = _knockBackEnd ??= KnockBackEnd;
-        StateEnum state = role.State;
         _motionProxy.Move(_motionParams);
-        // The end of an earlier push has made the unit stand.
-        role.State = state;
         DispatchEvent(MEventType.MoveRole, _motionParams);
     }
 

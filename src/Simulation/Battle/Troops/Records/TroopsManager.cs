@@ -151,19 +151,11 @@ public class TroopsManager
             _troops[i].Rank = i;
     }
 
-    /// <summary>The own troop's place by power among those who take part, from 1; 0 without one.</summary>
+    /// <summary>The own troop's place by power among all, summoned ones too, from 1; 0 without one.</summary>
     public int UpdateMyRank()
     {
         UpdateTroopsRank();
-        int place = 1;
-        foreach (TroopData troop in _troops)
-        {
-            if (troop.IsMine)
-                return place;
-            if (!troop.IsSummoned)
-                place++;
-        }
-        return 0;
+        return _troops.FindIndex(troop => troop.IsMine) + 1;
     }
 
     /// <summary>The camps with the sum of their troops' powers, the strongest first.</summary>
