@@ -50,6 +50,12 @@ public sealed class ServiceTests : IDisposable
         File.WriteAllText(path, "{ \"name\": ");
         Preferences.Open(path);
         Assert.False(Preferences.Has("name"));
+        Preferences.SetInt("gone", 1);
+        Preferences.Save();
+        Preferences.Delete("gone");
+        Preferences.Save();
+        Preferences.Open(path);
+        Assert.False(Preferences.Has("gone"));
         Preferences.SetInt("again", 1);
         Preferences.Save();
         Preferences.Open(path);

@@ -111,8 +111,7 @@ public sealed class PanelTests : WidgetTest
         UiPanel OpenAtOnce()
         {
             id = UIFramework.UI!.OpenUIForm("Assets/Res/UI/Shop.prefab", "Middle", false, null);
-            while (UIFramework.UI.IsLoadingUIForm(id))
-                Frames(1);
+            Limited.While(() => UIFramework.UI.IsLoadingUIForm(id), () => Frames(1));
             return (UiPanel)UIFramework.UI.GetUIForm(id)!.Logic;
         }
 

@@ -130,6 +130,27 @@ public sealed class HudTests : IDisposable
         Assert.All(bars, bar => Assert.False(bar.SceneObject.ActiveSelf));
     }
 
+    [Fact]
+    public void AMarchIsHeardAgainAfterAHalt()
+    {
+        Launcher.Start();
+        Frames(200);
+        var facade = (GameFacade)HostLuaBridge.Facade!;
+        var own = (TroopData)facade.RetrieveMediator<GroupsMediator>()!.ObservedGroup!.Data;
+        facade.DispatchEvent(MEventType.StopGroup, own);
+        for (int march = 0; march < 2; march++)
+        {
+            facade.DispatchEvent(MEventType.MoveGroup, new CSCommon.Motion.MotionProxy.MotionParams { Source = own });
+            Frames(1);
+            Assert.True(IsMarchHeard, $"march {march}");
+            facade.DispatchEvent(MEventType.StopGroup, own);
+            Assert.False(IsMarchHeard);
+        }
+    }
+
+    private static bool IsMarchHeard =>
+        SceneObject.Find("/AudioLib")!.GetComponentsInChildren<AudioSource>().Exists(source => source is { IsPlaying: true, Loop: true });
+
     private static int Shown(string style) => SceneObject.Find(style)!.GetComponent<DamageTextAnimation>()!.Count;
 
     private static void Hit(GameFacade facade, RoleData attacker, RoleData target) => facade.DispatchEvent(
