@@ -69,14 +69,16 @@ public sealed partial class FightNormal
         _fightCalculator.HitRole(this, Attacker, Skill, _attackPoint, _attackRadius, null);
     }
 
-    // In tower defence the hero who cast learns them, or the one who leads the caster; from others all players' heroes.
+    // In tower defence only. The caster's player learns them with his main hero, and every player when nobody owns the caster.
     private void AddRogue()
     {
         if (!_stageProxy.IsTowerDefence || Skill.Rogues is not { } rogues)
             return;
-        HeroData? caster = Attacker as HeroData ?? Attacker.Group?.MainLeader as HeroData;
-        foreach (HeroData hero in caster != null ? [caster] : _troopsProxy.PeoplesHeroes())
+        uint owner = Attacker.Group?.OwnerUin ?? 0;
+        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
         {
+            if (owner != 0 && owner != hero.Group!.OwnerUin)
+                continue;
             foreach (int id in rogues)
                 _rogueProxy.AddAbility(id, 0, false, hero);
         }
