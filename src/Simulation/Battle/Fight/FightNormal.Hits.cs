@@ -69,16 +69,15 @@ public sealed partial class FightNormal
         _fightCalculator.HitRole(this, Attacker, Skill, _attackPoint, _attackRadius, null);
     }
 
-    // In tower defence only. The caster's player learns them with his main hero, and every player when nobody owns the caster.
+    // In tower defence only. The caster's player learns them with his main hero, and every player when none has the caster.
     private void AddRogue()
     {
         if (!_stageProxy.IsTowerDefence || Skill.Rogues is not { } rogues)
             return;
-        uint owner = Attacker.Group?.OwnerUin ?? 0;
-        foreach (HeroData hero in _troopsProxy.PeoplesHeroes())
+        HeroData[] people = [.. _troopsProxy.PeoplesHeroes()];
+        HeroData? own = Array.Find(people, hero => hero.Group!.OwnerUin == Attacker.Group?.OwnerUin);
+        foreach (HeroData hero in own != null ? [own] : people)
         {
-            if (owner != 0 && owner != hero.Group!.OwnerUin)
-                continue;
             foreach (int id in rogues)
                 _rogueProxy.AddAbility(id, 0, false, hero);
         }
