@@ -228,4 +228,20 @@ public sealed class LostConnectionTests : IDisposable
         Assert.Equal(1, _server.LoginsOf(Blue));
         AssertSameBattle();
     }
+
+    [Fact]
+    public void AFrameFromTheFarFutureIsNotBelieved()
+    {
+        Begin();
+        Play(3);
+        foreach (int index in (int[])[1000, 100_000, 1_000_000, int.MaxValue])
+        {
+            var future = new CsFrameRes { Frames = { new CsFrame { Index = index } } };
+            Carry(_line!.Address, Encoder.Encode((ushort)CsMsgType.MsgFrameRes, future.ToByteArray()));
+            Play(0.5f);
+        }
+        Assert.DoesNotContain("SkipView True", _scripts.Heard);
+        Assert.Equal(0, CountSent(CsMsgType.MsgMissingFrameReq));
+        AssertSameBattle();
+    }
 }
