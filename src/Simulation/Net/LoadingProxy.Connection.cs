@@ -217,6 +217,8 @@ public partial class LoadingProxy
         _isWaitLoginRes = false;
         if (message.Succ != CsErrorCode.ErrCodeSucc)
         {
+            // The scripts decide; a connection without frames would be taken for a broken one, and built anew.
+            MNetwork.Instance.Disconnect(MNetwork.NetChannel.BattleField, MNetwork.NetState.None);
             HostLuaBridge.EnterBattleFieldError(LoginError, (int)message.Succ, _progress);
             return;
         }

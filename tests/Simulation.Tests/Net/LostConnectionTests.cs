@@ -230,6 +230,18 @@ public sealed class LostConnectionTests : IDisposable
     }
 
     [Fact]
+    public void WhoIsRefusedOnTheWayBackAsksNoMore()
+    {
+        Begin();
+        Play(3);
+        _game.Get<GameStateProxy>().Manager.Token = "expired";
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        Play(20);
+        Assert.Equal(2, CountSent(CsMsgType.MsgPworldAwakeReq));
+        Assert.Single(_scripts.Heard, line => line.StartsWith("EnterBattleFieldError", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void AFrameFromTheFarFutureIsNotBelieved()
     {
         Begin();
