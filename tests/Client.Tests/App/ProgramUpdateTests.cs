@@ -35,7 +35,7 @@ public sealed class ProgramUpdateTests : IDisposable
     public void NewLibrariesAreUsedFromTheNextStartOn()
     {
         _server.Publish("1.0.1");
-        PublishLibrary("1.0.0");
+        PublishLibrary(BuildConfig.ProgramVersion);
         Launcher.Start();
         Assert.True(ContentServer.Until(() => Question != null));
         Assert.Equal(VersionCheckerText.NeedRestart, Question);
@@ -61,7 +61,7 @@ public sealed class ProgramUpdateTests : IDisposable
         DesktopBootstrap.Start();
         Assert.False(File.Exists(Patched));
         Assert.False(Load()); // it would end the program again
-        PublishLibrary("1.0.1", "mended");
+        PublishLibrary("99.0.0", "mended");
         Assert.True(Load());
 
         PublishLibrary("0.9.0", "older than the program");
@@ -76,7 +76,7 @@ public sealed class ProgramUpdateTests : IDisposable
         string content = Path.Combine(_server.Player, "content");
         Directory.CreateDirectory(content);
         _server.Publish("0.0.0");
-        PublishLibrary("1.0.0");
+        PublishLibrary(BuildConfig.ProgramVersion);
         string path = Path.Combine(_server.Folder, "Patch/libraries", string.Format(forged, Device.Kind));
         byte[] file = File.ReadAllBytes(path);
         file[^2] ^= 1;
