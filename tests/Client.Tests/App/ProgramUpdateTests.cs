@@ -52,12 +52,17 @@ public sealed class ProgramUpdateTests : IDisposable
         Assert.False(Load());
         Assert.True(File.Exists(Patched));
 
-        // the program has ended before the game came
-        string list = Path.Combine(AppPaths.Persistent, "libraries.json");
-        File.Move(list, list + ".trial");
+        // the program has ended once before the game came: it may have been killed
+        string trial = Path.Combine(AppPaths.Persistent, "libraries.json.trial");
+        File.WriteAllText(trial, "1");
+        DesktopBootstrap.Start();
+        DesktopBootstrap.Start(); // a second one, while the first has not shown the game yet
+        Assert.True(File.Exists(Patched));
         DesktopBootstrap.Accept();
-        Assert.True(File.Exists(list));
-        File.Move(list, list + ".trial");
+        Assert.Equal("", File.ReadAllText(trial));
+
+        // it has ended twice in a row
+        File.WriteAllText(trial, "12");
         DesktopBootstrap.Start();
         Assert.False(File.Exists(Patched));
         Assert.False(Load()); // it would end the program again
