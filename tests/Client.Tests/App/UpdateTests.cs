@@ -62,7 +62,24 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
-    public void InterruptedUpdateGoesOnAndOldVersionStaysWhole()
+    public void TheBarGoesBackOnlyForAnotherDownload()
+    {
+        Launcher.Start();
+        Assert.True(ContentServer.Until(() => SceneObject.Find("/UI/UpdatePanel") != null));
+        var panel = SceneObject.Find("/UI/UpdatePanel")!.GetComponent<UpdatePanel>()!;
+        var label = SceneObject.Find("/UI/UpdatePanel/Bottom/ProgressBar/Text")!.GetComponent<Label>()!;
+        string[] shown = Array.ConvertAll<ulong, string>([60, 50, 0, 50], loaded =>
+        {
+            panel.UpdateProgress(loaded, 100);
+            return label.Text;
+        });
+        Assert.Equal(["60%", "60%", "0%", "50%"], shown);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void InterruptedUpdateGoesOnAndOldVersionStaysWhole(bool sendsParts)
     {
         _server.Add("assets/a.ab", 1024, 'o');
         _server.Add("assets/b.ab", 2048, 'o');
@@ -80,7 +97,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(new string('o', 1024), File.ReadAllText(InPlace("assets/a.ab")));
         Assert.False(File.Exists(InPlace("assets/c.ab")));
 
-        _server.Special = null;
+        _server.Special = (name, context) => !sendsParts && name == "assets/c.ab" && SendWhole(context);
         _server.Forget();
         Assert.Equal((DownloadError.None, 300_000ul, DownloadError.None), Update(next));
         Assert.Equal(["assets/c.ab"], _server.Requests);
@@ -209,6 +226,12 @@ public sealed class UpdateTests : IDisposable
         SpinWait.SpinUntil(isTime, 10_000);
         Thread.Sleep(300); // what was sent arrives
         context.Response.Abort();
+        return true;
+    }
+
+    private static bool SendWhole(HttpListenerContext context)
+    {
+        context.Response.OutputStream.Write(System.Text.Encoding.ASCII.GetBytes(new string('n', 300_000)));
         return true;
     }
 

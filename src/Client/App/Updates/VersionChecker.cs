@@ -79,7 +79,7 @@ public sealed class VersionChecker : Component
             _versionInPackage.ParseWithXml("<data version=\"0.0.0\" />");
         _manifestInPackage.ParseWithFile(Path.Combine(AppPaths.Content, Manifest.FileName));
         _versionDataDownloader = new(BuildConfig.WritablePath + VersionData.FileName + ".temp", _versionInPackage, VersionDataDone);
-        _versionDataDownloader.Start();
+        StartOver();
     }
 
     private bool CheckFreeSpace(ulong bytes)
@@ -229,6 +229,7 @@ public sealed class VersionChecker : Component
     private void EnterGame()
     {
         VersionData.Remote = _remoteVersionData;
+        _updatePanel!.UpdateProgress(0, 1);
         VersionData.Current = _downloader!.LocalVersion.CompareVersion(_remoteVersionData!) > 0 ? _downloader.LocalVersion : _remoteVersionData;
         _updatePanel!.UpdateVersionInfo(VersionData.Current!.Version, _remoteVersionData!.Version);
         _updatePanel.UpdateProgress(1, 1);

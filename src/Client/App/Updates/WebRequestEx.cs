@@ -144,7 +144,7 @@ public sealed class WebRequestEx : Component
             _continuedFrom = _isSound != null && File.Exists(temp) ? new FileInfo(temp).Length : 0;
             if (_continuedFrom >= _most)
                 _continuedFrom = 0;
-            _webRequest = new(_address) { File = temp, MostBytes = _most - _continuedFrom };
+            _webRequest = new(_address) { File = temp, MostBytes = _most };
             if (_continuedFrom > 0)
             {
                 _webRequest.Continue = true;
