@@ -115,14 +115,15 @@ public sealed class ProgramUpdateTests : IDisposable
         Assert.Equal(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, 3f), Question);
         Answer("YesBtn");
         Assert.True(ContentServer.Until(() => Question != null));
-        Assert.Equal(VersionCheckerText.TipsFail, Question);
+        Assert.Equal(VersionCheckerText.TipsIncomplete, Question);
         Assert.Empty(_desktop.Calls);
 
         File.WriteAllText(package, new string('p', 3 << 20));
         Answer("YesBtn");
         Assert.True(ContentServer.Until(() => Question != null));
-        Assert.Equal(["install " + Question], _desktop.Calls);
-        Assert.Equal(File.ReadAllText(package), File.ReadAllText(Question!));
+        string fetched = _desktop.Calls.Single()["install ".Length..];
+        Assert.Equal(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsUnpack, fetched), Question);
+        Assert.Equal(File.ReadAllText(package), File.ReadAllText(fetched));
 
         // at the next start it is there already
         _server.Forget();

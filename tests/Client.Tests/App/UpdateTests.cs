@@ -58,7 +58,7 @@ public sealed class UpdateTests : IDisposable
         Launcher.Start();
         Assert.True(ContentServer.Until(() => SceneObject.Find("/UI/MessageBox") is { ActiveInHierarchy: true }));
         Assert.Equal(8, _server.Requests.Length); // two servers, one try and three more
-        Assert.Equal(VersionCheckerText.TipsFail, SceneObject.Find("/UI/MessageBox/ContentText")!.GetComponent<Label>()!.Text);
+        Assert.Equal(VersionCheckerText.TipsIncomplete, SceneObject.Find("/UI/MessageBox/ContentText")!.GetComponent<Label>()!.Text);
     }
 
     [Fact]
@@ -110,13 +110,13 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("forged file")]
-    [InlineData("forged manifest")]
-    [InlineData("name that leads out")]
-    [InlineData("missing file")]
-    [InlineData("file that can't be written")]
-    [InlineData("full disk")]
-    public void FailureIsToldAndLeavesNothingInPlace(string fault)
+    [InlineData("forged file", DownloadError.Incomplete)]
+    [InlineData("forged manifest", DownloadError.Incomplete)]
+    [InlineData("name that leads out", DownloadError.Incomplete)]
+    [InlineData("missing file", DownloadError.Incomplete)]
+    [InlineData("file that can't be written", DownloadError.ReadOnly)]
+    [InlineData("full disk", DownloadError.DiskFull)]
+    public void FailureIsToldAndLeavesNothingInPlace(string fault, DownloadError expected)
     {
         bool isOutside = fault == "name that leads out";
         _server.Add(isOutside ? "../../../outside.ab" : "assets/a.ab", 1000);
@@ -134,7 +134,7 @@ public sealed class UpdateTests : IDisposable
             File.CreateSymbolicLink(Write(gathering + "/assets/a.ab.temp", null), "/dev/full");
 
         var (check, _, download) = Update(version);
-        Assert.Equal(fault == "full disk" ? DownloadError.DiskFull : DownloadError.Unknow, check == DownloadError.None ? download : check);
+        Assert.Equal(expected, check == DownloadError.None ? download : check);
         Assert.False(File.Exists(InPlace("version.xml")));
         Assert.False(File.Exists(InPlace("assets/a.ab")));
         Assert.Empty(Directory.GetFiles(_server.Player, "outside*", SearchOption.AllDirectories));
