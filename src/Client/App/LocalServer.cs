@@ -3,6 +3,8 @@ using Google.Protobuf;
 using Ombrel.Kernal;
 using Protocol;
 
+using Content = Ombrel.Kernal.Content;
+
 namespace ClientOnly.App;
 
 /// <summary>Stands in for the game server where there is none: it answers the scripts with the sample battles.</summary>
@@ -14,16 +16,14 @@ public static class LocalServer
     /// <summary>Whoever comes back hears nothing more of his last visit.</summary>
     private static int _visit;
 
-    private static string Folder => Path.Combine(AppPaths.Content, "Battles");
-
-    /// <summary>The battles by name, in the order of the alphabet.</summary>
+    /// <summary>The battles by name, in the order of the alphabet: the program's own and those of an update.</summary>
     public static string[] Battles
     {
         get
         {
-            string[] names = Array.ConvertAll(Directory.GetFiles(Folder, "*.json"), static file => Path.GetFileNameWithoutExtension(file));
-            Array.Sort(names, StringComparer.Ordinal);
-            return names;
+            string[] own = Directory.GetFiles(Path.Combine(AppPaths.Content, "Battles"), "*.json");
+            var updated = ContentOverlay.Current?.Addresses.Where(static address => address.StartsWith(Content.AddressRoot + "Battles/", StringComparison.Ordinal));
+            return [.. own.Concat(updated ?? []).Select(static file => Path.GetFileNameWithoutExtension(file)).Distinct().Order(StringComparer.Ordinal)];
         }
     }
 
@@ -43,7 +43,8 @@ public static class LocalServer
         int visit = ++_visit;
         // What comes at one time comes in the order of the file.
         SortedDictionary<float, Action> times = [];
-        using JsonDocument file = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppPaths.Content, "Answers", news + ".json")));
+        using JsonDocument file = JsonDocument.Parse(
+            Content.ReadText($"{Content.AddressRoot}Answers/{news}.json") ?? throw new FileNotFoundException("There are no answers " + news));
         foreach (JsonElement piece in file.RootElement.EnumerateArray())
         {
             Action tell;

@@ -100,6 +100,27 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     [Fact]
+    public void ABattleWithoutItsFileLeadsBackToTheMenu()
+    {
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        WaitFor(() => Find("Home") != null);
+        UiPanel home = Find("Home")!;
+        string folder = Ombrel.Kernal.Content.Folder;
+        Ombrel.Kernal.Content.Folder = "nowhere";
+        try
+        {
+            Click("Home", "Battles", cell: 0);
+            WaitFor(() => Find("Home") is { } other && other != home);
+        }
+        finally
+        {
+            Ombrel.Kernal.Content.Folder = folder;
+        }
+    }
+
+    [Fact]
     public void AHeroOfSeveralWavesIsNamedOnceInTheResult()
     {
         Launcher.Start();
