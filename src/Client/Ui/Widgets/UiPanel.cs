@@ -92,7 +92,6 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     {
         if (!_uiAvailable)
             return;
-        StopAllRoutines();
         Appear(PanelState.Opening);
         Visible = true;
         SceneObject.SetActive(true);
@@ -222,6 +221,9 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     public override void OnOpen(object? userData)
     {
         _uiAvailable = true;
+        // scripts may place it themselves, unless it waits for its pictures or has faded away the last time
+        if (!NeedLoad && _group is not { Alpha: 0f })
+            State = PanelState.Open;
         base.OnOpen(userData);
     }
 
