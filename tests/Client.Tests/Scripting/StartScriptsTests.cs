@@ -112,6 +112,11 @@ public sealed class StartScriptsTests : IDisposable
         Read("=bar", "function LuaHostBridge.LevelUp() print('bar again') end"); // as when it is read anew
         Read("=scores", "LuaHostBridge.LevelUp = nil");
         Assert.Equal("bar again last", Hear(Tell));
+        Assert.Equal("last:2: a second LevelUp takes the first one's place", Hear(static () => Read("=last", """
+            function LuaHostBridge.LevelUp() print("never") end
+            function LuaHostBridge.LevelUp() print("at last") end
+            """)));
+        Assert.Equal("bar again at last", Hear(Tell));
 
         Assert.Equal("", HostLuaBridge.GetTextFromLua(5));
         Read("=texts", "function LuaHostBridge.GetTextFromLua(id) return 'text ' .. id end");
