@@ -100,16 +100,19 @@ public sealed class StartScriptsTests : IDisposable
         static void Read(string script, string code) => Lua.Run(code, script);
         Read("=bar", "function LuaHostBridge.LevelUp(troop, level) print('bar', level) end");
         Assert.Equal("bar\t2", Hear(Tell));
-        Read("=scores", """
-            local others = LuaHostBridge.LevelUp
-            function LuaHostBridge.LevelUp(...) others(...) print("scores") end
-            """);
+        for (int i = 0; i < 2; i++) // as when it is read anew
+        {
+            Read("=scores", """
+                local others = LuaHostBridge.LevelUp
+                function LuaHostBridge.LevelUp(...) others(...) print("scores") end
+                """);
+        }
         Read("=broken", "function LuaHostBridge.LevelUp() error('on purpose') end");
         Read("=last", "function LuaHostBridge.LevelUp() print('last') end");
         Assert.Equal("bar\t2 scores last", Hear(Tell));
         Assert.StartsWith("call luaFunction error, function name: LevelUp exception: broken:1: on purpose\nstack", Assert.Single(_errors));
 
-        Read("=bar", "function LuaHostBridge.LevelUp() print('bar again') end"); // as when it is read anew
+        Read("=bar", "function LuaHostBridge.LevelUp() print('bar again') end");
         Read("=scores", "LuaHostBridge.LevelUp = nil");
         Assert.Equal("bar again last", Hear(Tell));
         Assert.Equal("last:2: a second LevelUp takes the first one's place", Hear(static () => Read("=last", """
