@@ -170,8 +170,10 @@ public sealed partial class InputManager
         _heard.Clear();
         foreach (int key in _keys)
         {
-            if (Platform.Input.WasKeyReleased((Key)key))
-                _heard.AddRange(_onKeyPressed[key].Select(listener => (key, listener)));
+            if (!Platform.Input.WasKeyReleased((Key)key))
+                continue;
+            foreach (var listener in _onKeyPressed[key])
+                _heard.Add((key, listener));
         }
         foreach (var (key, listener) in _heard)
         {

@@ -38,8 +38,8 @@ public sealed class CallBackListener
     public void CallLua(CallBackType type, int id, ScriptValue arg1 = default, ScriptValue arg2 = default, ScriptValue arg3 = default) =>
         GetCallBack(type, id)?.CallWith(arg1, arg2, arg3);
 
-    /// <summary>A tutorial listens in place of the usual function: it gets that along and decides itself whether to call it.</summary>
-    public bool IsTakenOver(CallBackType guide, CallBackType usual, int id, ScriptValue widget, ScriptValue state = default)
+    /// <summary>A tutorial that listens takes the usual function's place: it gets that along and decides itself whether to call it.</summary>
+    public bool TryCallGuide(CallBackType guide, CallBackType usual, int id, ScriptValue widget, ScriptValue state = default)
     {
         if (!HasCallBack(guide, id))
             return false;

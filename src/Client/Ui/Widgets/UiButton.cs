@@ -191,7 +191,7 @@ public partial class UiButton : Button, IUiBase
         if (LongPressOnTime > 0f)
             _onDownTime = Clock.Time;
         PlayPressSound();
-        if (EventTrigger.IsTakenOver(CallBackType.EventOnDownGuide, CallBackType.EventOnDown, ScriptValue.Host(this)))
+        if (EventTrigger.TryCallGuide(CallBackType.EventOnDownGuide, CallBackType.EventOnDown, ScriptValue.Host(this)))
             return;
         EventTrigger.CallLua(CallBackType.EventOnDown, ScriptValue.Host(this));
         EventTrigger.OnDownAction?.Invoke();
@@ -254,7 +254,7 @@ public partial class UiButton : Button, IUiBase
 
     private void Click()
     {
-        if (EventTrigger.IsTakenOver(CallBackType.EventOnClickGuide, CallBackType.EventOnClick, ScriptValue.Host(this)))
+        if (EventTrigger.TryCallGuide(CallBackType.EventOnClickGuide, CallBackType.EventOnClick, ScriptValue.Host(this)))
             return;
         EventTrigger.CallLua(CallBackType.EventOnClick, ScriptValue.Host(this));
         EventTrigger.OnClickAction?.Invoke();

@@ -105,7 +105,7 @@ public sealed class UiToggle : Toggle, IUiBase
         ShowState();
         if (!IsGuideUI && !UiEventTrigger.OpenAllEventTrigger)
             return;
-        if (_callBackListener.IsTakenOver(
+        if (_callBackListener.TryCallGuide(
             CallBackType.ToggleGuideChangeCall, CallBackType.ToggleChangeCall, InstanceId, ScriptValue.Host(this), isOn))
             return;
         _callBackListener.CallLua(CallBackType.ToggleChangeCall, InstanceId, isOn);
@@ -126,7 +126,7 @@ public sealed class UiToggle : Toggle, IUiBase
             UIBase.OpenUIAnimtion(OnClickAnimName);
         if (!IsGuideUI && !enable)
             return;
-        if (EventTrigger.IsTakenOver(CallBackType.EventOnClickGuide, CallBackType.EventOnClick, ScriptValue.Host(this), IsOn))
+        if (EventTrigger.TryCallGuide(CallBackType.EventOnClickGuide, CallBackType.EventOnClick, ScriptValue.Host(this), IsOn))
             return;
         EventTrigger.CallLua(CallBackType.EventOnClick, IsOn);
         EventTrigger.OnClickAction?.Invoke();
