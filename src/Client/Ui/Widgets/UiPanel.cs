@@ -4,8 +4,8 @@ using System.Numerics;
 namespace ClientOnly.UI;
 
 /// <summary>
-/// A form that the scripts open. It waits out of view for <see cref="PlayOpenAnim"/>, which either the scripts call or, for
-/// one with pictures to load, their arrival.
+/// A form that the scripts open. It waits out of view until they give it a place or call <see cref="PlayOpenAnim"/>; for one
+/// with pictures to load, their arrival does that.
 /// </summary>
 public sealed partial class UiPanel : UIFormLogic, IUiBase
 {
