@@ -36,6 +36,7 @@ public sealed class StartScriptsTests : IDisposable
         Log.Written -= Hear;
         SceneManager.Reset();
         LuaEngine.Destroy();
+        AssetsFactory.Destroy(); // a start that was broken off has left its assets
         HostLuaBridge.Functions = null;
         Clock.Reset();
     }
