@@ -6,7 +6,7 @@ namespace Ombrel.Client.Tests.Scripting;
 [Collection("window")]
 public sealed partial class MenusPageTests : IDisposable
 {
-    private const string Script = "Lua/Game.bytes", Template = "UI/Menus/Choice.prefab";
+    private const string Script = "Lua/Game.bytes", Template = "UI/Battle/Scores.prefab";
 
     private static readonly string Page = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "menus.md"));
 
@@ -39,7 +39,7 @@ public sealed partial class MenusPageTests : IDisposable
     [GeneratedRegex(@"^```\w+\n(?:(?://|--) content/(?<file>\S+)\n)?(?<text>.*?)^```", RegexOptions.Singleline | RegexOptions.Multiline)]
     private static partial Regex Example { get; }
 
-    [GeneratedRegex(@"^\| `(?<class>Ui\w+)` \| (?<members>.*) \|$", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\| `(?<class>[A-Z]\w+)` \| (?<members>.*) \|$", RegexOptions.Multiline)]
     private static partial Regex Widget { get; }
 
     [GeneratedRegex(@"`(?<name>\w{3,})")]
@@ -59,20 +59,20 @@ public sealed partial class MenusPageTests : IDisposable
         Write(Script, game);
 
         Launcher.Start();
-        FramesUntil(() => Question is { Text: "Whom do you send?", FontSize: 44 });
+        FramesUntil(() => Counter is { Text: "4", FontSize: 44 });
+        Assert.Equal("Blue  10", Find("Troops")!.GetComponent<UiScrollView>()!.GetListCell(0)!.Get("Text")!.GetComponent<UiText>()!.Text);
+        Click(Find("Fold")!.SceneObject);
+        Assert.False(Find("Troops")!.SceneObject.ActiveSelf);
         FramesUntil(() => _log.Exists(line => line.StartsWith("result: ", StringComparison.Ordinal)));
         Assert.Contains("a copy of UIRedDot", _log);
-        Click(Find("Answers")!.GetComponent<UiScrollView>()!.GetListCell(1)!.Get("Text")!);
-        Assert.Contains("Brenna", _log);
+        Assert.Contains("five seconds are over", _log);
 
-        Write(Script, game.Replace("Whom do you send?", "Who else?"));
+        Write(Script, game.Replace("seconds = 5", "seconds = 90"));
         Write(Template, File.ReadAllText(Path.Combine(_folder, Template)).Replace("\"fontSize\": 44", "\"fontSize\": 50"));
         Platform.Input.FeedKey(Key.F5, true);
         Frames(2);
         Platform.Input.FeedKey(Key.F5, false);
-        FramesUntil(() => Question is { Text: "Who else?", FontSize: 50 });
-        Click(Find("Close/Text")!.SceneObject);
-        FramesUntil(() => Question == null);
+        FramesUntil(() => Counter is { Text: "89", FontSize: 50 });
         Assert.Empty(_errors);
     }
 
@@ -90,9 +90,9 @@ public sealed partial class MenusPageTests : IDisposable
             select $"{type.Name}.{name}");
     }
 
-    private static UiText? Question => Find("Question")?.GetComponent<UiText>() is { SceneObject.ActiveInHierarchy: true } question ? question : null;
+    private static UiText? Counter => Find("Clock")?.GetComponent<UiText>();
 
-    private static Transform? Find(string path) => SceneObject.Find("/UIFramework/UI/Root/Middle")?.Transform.Find("Choice/Box/" + path);
+    private static Transform? Find(string path) => SceneObject.Find("/UIFramework/UI/Root/Bottom")?.Transform.Find("Scores/Box/" + path);
 
     private static void Click(SceneObject target)
     {

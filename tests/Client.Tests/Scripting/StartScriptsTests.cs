@@ -36,6 +36,7 @@ public sealed class StartScriptsTests : IDisposable
         Log.Written -= Hear;
         SceneManager.Reset();
         LuaEngine.Destroy();
+        AssetsFactory.Destroy(); // a start that was broken off has left its assets
         HostLuaBridge.Functions = null;
         Clock.Reset();
     }
@@ -81,6 +82,52 @@ public sealed class StartScriptsTests : IDisposable
         HostLuaBridge.LevelUp(1, 2);
         string error = Assert.Single(_errors);
         Assert.StartsWith("call luaFunction error, function name: LevelUp exception: test:4: broken on purpose", error);
+    }
+
+    /// <summary>Scripts don't know of each other, and the game remembers whom it has called.</summary>
+    [Fact]
+    public void AllScriptsHearTheSameEvent()
+    {
+        Launcher.Start();
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        string Hear(Action tell)
+        {
+            _log.Clear();
+            tell();
+            return string.Join(' ', _log);
+        }
+
+        static void Tell() => HostLuaBridge.LevelUp(1, 2);
+        static void Read(string script, string code) => Lua.Run(code, script);
+        Read("=bar", "function LuaHostBridge.LevelUp(troop, level) print('bar', level) end");
+        Assert.Equal("bar\t2", Hear(Tell));
+        for (int i = 0; i < 2; i++) // as when it is read anew
+        {
+            Read("=scores", """
+                local others = LuaHostBridge.LevelUp
+                function LuaHostBridge.LevelUp(...) others(...) print("scores") end
+                """);
+        }
+        Read("=broken", "function LuaHostBridge.LevelUp() error('on purpose') end");
+        Read("=last", "function LuaHostBridge.LevelUp() print('last') end");
+        Assert.Equal("bar\t2 scores last", Hear(Tell));
+        Assert.StartsWith("call luaFunction error, function name: LevelUp exception: broken:1: on purpose\nstack", Assert.Single(_errors));
+
+        Read("=bar", "function LuaHostBridge.LevelUp() print('bar again') end");
+        Read("=scores", "LuaHostBridge.LevelUp = nil");
+        Assert.Equal("bar again last", Hear(Tell));
+        Assert.Equal("last:2: a second LevelUp takes the first one's place", Hear(static () => Read("=last", """
+            function LuaHostBridge.LevelUp() print("never") end
+            function LuaHostBridge.LevelUp() print("at last") end
+            """)));
+        Assert.Equal("bar again at last", Hear(Tell));
+
+        Assert.Equal("", HostLuaBridge.GetTextFromLua(5));
+        Read("=texts", "function LuaHostBridge.GetTextFromLua(id) return 'text ' .. id end");
+        Read("=ears", "function LuaHostBridge.GetTextFromLua(id) end");
+        Assert.Equal("text 5", HostLuaBridge.GetTextFromLua(5));
+        Assert.StartsWith("typo:2: the game never calls LevelUpp\n",
+            Assert.Throws<ScriptException>(() => Read("=typo", "\nfunction LuaHostBridge.LevelUpp() end")).Message);
     }
 
     [Fact]

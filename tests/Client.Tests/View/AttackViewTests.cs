@@ -26,7 +26,7 @@ public sealed class AttackViewTests : IDisposable
             function LuaHostBridge.LuaUpdate() end
             function LuaHostBridge.LoadStageDone() Host.HostLuaBridge.GameStart() end
             function LuaHostBridge.GameOver() end
-            """, "=test");
+            """, "@Assets/Lua/Game.bytes"); // in the place of its functions
         FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
     }
 

@@ -46,7 +46,8 @@ public sealed class OnlineBattleViewTests : IDisposable
         Launcher.Start();
         FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
         LuaRuntime lua = LuaEngine.Instance.LuaEnv!;
-        lua.Run("function LuaHostBridge.LuaUpdate() end", "=test");
+        const string Game = "@Assets/Lua/Game.bytes"; // in the place of its functions
+        lua.Run("function LuaHostBridge.LuaUpdate() end", Game);
         FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady);
 
         CsPworldEnterRes response = BattleDriver.Sample("season");
@@ -59,7 +60,7 @@ public sealed class OnlineBattleViewTests : IDisposable
             game.SetOnlineState(true)
             game.SetToken("{BattleServer.TokenOf(Me)}")
             function LuaHostBridge.LoadStageDone() print("loaded") game.GameStart() end
-            """, "=test");
+            """, Game);
         var facade = HostLuaBridge.Facade!;
         facade.RetrieveProxy<StageProxy>().MsgPWorldEnterRes(response);
         lua.Run("Host.HostLuaBridge.EnterStage() Host.HostLuaBridge.UpdateLoadingProgress(100)", "=test");
