@@ -89,6 +89,29 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     [Fact]
+    public void PoisonThreatensWhereItIsSeen()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        WaitFor(IsFighting);
+        WaitFor(() => Find("Bar") != null);
+        Frames(600); // the bar has said what the battle is about
+        var map = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Map.MapProxy>().Manager.Current;
+        StandAtTheEdge();
+        Frames(12);
+        Assert.True(Troops.MyTroop!.IsStayPoison);
+        Assert.Equal("", Read("Bar", "Message"));
+        HostLuaBridge.Facade.RetrieveProxy<CSCommon.SafeArea.SafeAreaProxy>().ForceNextSafeArea();
+        WaitFor(() =>
+        {
+            StandAtTheEdge();
+            return Read("Bar", "Message") == "Out of the poison!";
+        });
+
+        void StandAtTheEdge() => Troops.MyTroop!.Position = map.Clamp(new(map.Size.x, 0, map.Size.y / 2), Troops.MyTroop.Radius);
+    }
+
+    [Fact]
     public void APropIsUsedFromItsSlot()
     {
         Launcher.Start();
