@@ -139,6 +139,23 @@ public sealed class AttackViewTests : IDisposable
     }
 
     [Fact]
+    public void AUnitUnderManyBlowsKeepsItsColours()
+    {
+        Enter("duel");
+        Frames(60);
+        Role role = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values.First(role => role.Data.IsSoldier);
+        SpriteSheetRenderer sheet = role.Model.Body!.SceneObject.GetComponentInChildren<SpriteSheetRenderer>()!;
+        int white = 0;
+        for (int i = 0; i < 180; i++)
+        {
+            role.Flash();
+            Frames(1);
+            white += sheet.Flash > 0f ? 1 : 0;
+        }
+        Assert.InRange(white, 30, 90);
+    }
+
+    [Fact]
     public void ABattleLeftWhileItLoadsDoesNotCome()
     {
         for (int frames = 0; frames < 8; frames++)
