@@ -77,6 +77,7 @@ public sealed class StartScriptsTests : IDisposable
         HostLuaBridge.UpdateStageTime(-3f);
         Lua.Run("print(frames, time)", "=test");
         Assert.Equal("7\t0.0", _log[^1]);
+        Assert.Throws<ScriptException>(() => CSCommon.Scripting.HostToLua.Instance!.ShowOverlay("nothing that is there"));
 
         Assert.Empty(_errors);
         HostLuaBridge.LevelUp(1, 2);

@@ -83,6 +83,40 @@ public sealed class AttackViewTests : IDisposable
             facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
     }
 
+    /// <summary>Also where all targets have fallen at once and others are linked, while somebody else begins the same attack.</summary>
+    [Fact]
+    public void BeamsAreSeenAsLongAsTheyHurt()
+    {
+        const int Chain = 6014;
+        Enter("duel");
+        Frames(330);
+        var facade = HostLuaBridge.Facade!;
+        var roles = facade.RetrieveProxy<RoleProxy>();
+        var fights = facade.RetrieveProxy<FightProxy>();
+        SkillData skill = facade.RetrieveProxy<SkillProxy>().Manager.GetSkillConfig(Chain)!;
+        RoleData[] heroes = [.. facade.RetrieveMediator<RoleMediator>()!.RoleDic.Values.Select(view => view.Data)
+            .Where(unit => unit is { IsHero: true, IsDead: false }).Take(2)];
+        fights.StartFight(heroes[0], skill, false, null);
+        for (int i = 0; i < 120; i++)
+        {
+            if (i == 65)
+            {
+                foreach (RoleLink link in Links().ToArray())
+                    roles.RoleDie(link.Target, false);
+            }
+            if (i == 90)
+                fights.StartFight(heroes[1], skill, false, null);
+            Frames(1);
+            if (i is 60 or 85 or 115)
+                Assert.Equal((i, Links().Count()), (i, Beams()));
+        }
+
+        IEnumerable<RoleLink> Links() => heroes.SelectMany(hero => fights.FindFightBase(hero, out var running) ? running : [])
+            .OfType<FightConnectRoles>().SelectMany(fight => fight.RoleLinks);
+
+        static int Beams() => SceneObject.Find("/Scene")!.GetComponentsInChildren<LineRenderer>().Count(line => line.SceneObject.Name == "ChainLightning");
+    }
+
     [Fact]
     public void AFrozenUnitMovesAgainAndARisenOneIsSeen()
     {
@@ -102,6 +136,23 @@ public sealed class AttackViewTests : IDisposable
         Frames(30);
         Assert.Equal(1f, sheet.Alpha);
         Assert.Empty(_errors);
+    }
+
+    [Fact]
+    public void AUnitUnderManyBlowsKeepsItsColours()
+    {
+        Enter("duel");
+        Frames(60);
+        Role role = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values.First(role => role.Data.IsSoldier);
+        SpriteSheetRenderer sheet = role.Model.Body!.SceneObject.GetComponentInChildren<SpriteSheetRenderer>()!;
+        int white = 0;
+        for (int i = 0; i < 180; i++)
+        {
+            role.Flash();
+            Frames(1);
+            white += sheet.Flash > 0f ? 1 : 0;
+        }
+        Assert.InRange(white, 30, 90);
     }
 
     [Fact]

@@ -63,6 +63,24 @@ public sealed class GamepadTests : IDisposable
     }
 
     [Fact]
+    public void HeroesStayWithTheirTroopAtTheEdgeOfTheMap()
+    {
+        Platform.Input.FeedKey(Key.A, true);
+        float x;
+        do
+        {
+            x = Own.RealPosition.X;
+            Frames(60);
+        }
+        while (Own.RealPosition.X != x);
+        Assert.NotEmpty(Own.Data.Leaders);
+        RoleMediator roles = _facade.RetrieveMediator<RoleMediator>()!;
+        Assert.All(Own.Data.Leaders, hero => Assert.True(
+            Vector2.Distance(Flat(roles.GetRole(hero.Id)!.Position), Flat(hero.Position.ToFloatVec())) < 0.5f));
+        Platform.Input.FeedKey(Key.A, false);
+    }
+
+    [Fact]
     public void StickAppearsUnderTheFingerAndFollowsIt()
     {
         SceneObject stick = SceneObject.Find("/UIFramework/UI/Root/Bottom/Joystick")!;

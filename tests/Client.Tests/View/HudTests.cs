@@ -151,6 +151,19 @@ public sealed class HudTests : IDisposable
     private static bool IsMarchHeard =>
         SceneObject.Find("/AudioLib")!.GetComponentsInChildren<AudioSource>().Exists(source => source is { IsPlaying: true, Loop: true });
 
+    [Fact]
+    public void NobodyGetsTheIconsOfTheFallen()
+    {
+        Launcher.Start();
+        Frames(200);
+        HudIconHandler icons = SceneObject.Find("/Scene")!.GetComponentInChildren<HudIconHandler>()!;
+        Role fallen = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values.First(role => role.Data.IsSoldier);
+        icons.UpdateFollowerStar(fallen, 2);
+        Assert.NotNull(icons.GetView(fallen).Star);
+        icons.RemoveRole(fallen.Data);
+        Assert.Null(icons.GetView(fallen).Star);
+    }
+
     private static int Shown(string style) => SceneObject.Find(style)!.GetComponent<DamageTextAnimation>()!.Count;
 
     private static void Hit(GameFacade facade, RoleData attacker, RoleData target) => facade.DispatchEvent(

@@ -46,20 +46,69 @@ public sealed class SampleMenuTests : IDisposable
     [Theory]
     [InlineData(Key.L, "GuildPlayer")]
     [InlineData(Key.M, "SandTableActor")]
-    public void AMapIsShownInsteadOfTheBattleAndLeftAtAnyTime(Key key, string player)
+    public void AMapIsShownWhileTheBattleWaits(Key key, string player)
     {
         Launcher.Start();
         WaitFor(IsFighting);
+        Platform.Input.FeedKey(Key.S, true);
+        Frames(200);
+        Platform.Input.FeedKey(Key.S, false);
+        Click("Bar", "Menu");
+        WaitFor(IsHalted);
+        (int frame, fix3 place) = (HostLuaBridge.Facade!.LogicFrame.FrameIndex, Troops.MyTroop!.Position);
         Press(key);
         WaitFor(() => SceneObject.Find("/Scene/" + player) != null);
         Assert.False(IsFighting());
         Press(key);
-        WaitFor(IsFighting);
-        // Before the map is there.
+        WaitFor(IsHalted);
+        // Before the map is there, and before the battle is back.
         Press(key);
         Press(key);
-        WaitFor(IsFighting);
+        Press(key);
+        Press(key);
+        WaitFor(IsHalted);
         Assert.Null(SceneObject.Find("/Scene/" + player));
+        Assert.Equal((frame, place), (HostLuaBridge.Facade!.LogicFrame.FrameIndex, Troops.MyTroop!.Position));
+    }
+
+    [Fact]
+    public void AHaltedBattleWaitsAlsoForAnotherLanguage()
+    {
+        Launcher.Start();
+        WaitFor(IsFighting);
+        Frames(200);
+        Click("Bar", "Menu");
+        Click("Pause", "Settings");
+        int frame = HostLuaBridge.Facade!.LogicFrame.FrameIndex;
+        Click("Settings", "English");
+        WaitFor(() => Preferences.GetString("LanguageCode", "") == "EN" && IsHalted());
+        Assert.Equal("Settings", ((UiButton)Find("Pause")!.Get<UiButton>("Settings")!).ButtonText!.Text);
+        Assert.Equal(frame, HostLuaBridge.Facade!.LogicFrame.FrameIndex);
+        Click("Pause", "GoOn");
+        WaitFor(() => HostLuaBridge.Facade!.LogicFrame.FrameIndex > frame + 5);
+    }
+
+    [Fact]
+    public void PoisonThreatensWhereItIsSeen()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        WaitFor(IsFighting);
+        WaitFor(() => Find("Bar") != null);
+        Frames(600); // the bar has said what the battle is about
+        var map = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Map.MapProxy>().Manager.Current;
+        StandAtTheEdge();
+        Frames(12);
+        Assert.True(Troops.MyTroop!.IsStayPoison);
+        Assert.Equal("", Read("Bar", "Message"));
+        HostLuaBridge.Facade.RetrieveProxy<CSCommon.SafeArea.SafeAreaProxy>().ForceNextSafeArea();
+        WaitFor(() =>
+        {
+            StandAtTheEdge();
+            return Read("Bar", "Message") == "Out of the poison!";
+        });
+
+        void StandAtTheEdge() => Troops.MyTroop!.Position = map.Clamp(new(map.Size.x, 0, map.Size.y / 2), Troops.MyTroop.Radius);
     }
 
     [Fact]
@@ -149,9 +198,13 @@ public sealed class SampleMenuTests : IDisposable
         (string Title, string Detail) result = ReadResult();
         Assert.Equal("Victory", result.Title);
         Assert.Equal(4, Find("Result")!.Get<UiScrollView>("Heroes")!.GetCount());
+        LookAtTheMap();
+        Assert.Equal(result, ReadResult());
         Click("Result", "Watch");
         WaitFor(() => Find("Result") == null);
         WaitFor(() => Find("Result") != null, LogicFrame.FrameInterval);
+        Assert.Equal(result, ReadResult());
+        LookAtTheMap();
         Assert.Equal(result, ReadResult());
 
         Click("Result", "Home");
@@ -161,6 +214,13 @@ public sealed class SampleMenuTests : IDisposable
         (int, int) before = CountWhatIsLeft();
         LookAround(times: 50);
         Assert.Equal(before, CountWhatIsLeft());
+
+        static void LookAtTheMap()
+        {
+            Press(Key.M);
+            WaitFor(() => SceneObject.Find("/Scene/SandTableActor") != null && Find("Result") == null);
+            Press(Key.M);
+        }
 
         static void LookAround(int times)
         {
@@ -203,6 +263,8 @@ public sealed class SampleMenuTests : IDisposable
     }
 
     private static bool IsFighting() => HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 } && Troops.MyTroop != null;
+
+    private static bool IsHalted() => IsFighting() && Find("Pause") != null;
 
     /// <summary>An open panel by the name of its template.</summary>
     private static UiPanel? Find(string panel) =>

@@ -268,6 +268,15 @@ public sealed class GameRecorder(GameFacade facade)
         _isPlaying = true;
     }
 
+    /// <summary>Goes on with a replay that was left after so many frames.</summary>
+    public void CatchUp(int count) => facade.LogicFrame.PlayUnseen(TakeFrames(count));
+
+    private IEnumerable<CsFrame> TakeFrames(int count)
+    {
+        while (count-- > 0 && _frames.TryDequeue(out CsFrame? frame))
+            yield return frame;
+    }
+
     /// <summary>Hands the frame player one frame an interval.</summary>
     public void Update(float deltaTime)
     {

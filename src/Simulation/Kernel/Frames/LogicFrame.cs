@@ -212,6 +212,18 @@ public sealed partial class LogicFrame
         return false;
     }
 
+    /// <summary>Plays frames one after the other, however many they are, without views.</summary>
+    public void PlayUnseen(IEnumerable<CsFrame> frames)
+    {
+        SkipView = true;
+        foreach (CsFrame frame in frames)
+        {
+            EnterFrame(frame);
+            SkipToNextFrame();
+        }
+        SkipView = false;
+    }
+
     // A busy main thread must not look like a dead connection, and the camera follows the frames that nobody sees.
     private void SkipToNextFrame()
     {
