@@ -130,6 +130,9 @@ public partial class RoleManager(GameFacade facade)
 
     private void Add(RoleData role)
     {
+        // Only a table that asks for more than any machine computes comes that far.
+        if (RoleDic.Count >= BattleSize.MostUnits)
+            throw new InvalidOperationException($"No more than {BattleSize.MostUnits} units take part; the next would be a {role.SerialNumber}");
         bool isFree = _freePlaces.TryGetValue((role.GetType(), role.SerialNumber), out Queue<int>? free) && free.Count > 0;
         role.Place = isFree ? free!.Dequeue() : ++_places;
         RoleDic.Add(role.Id, role);
