@@ -18,14 +18,14 @@ public partial class RogueProxy : Proxy
     private readonly List<IFrameUpdateable> _frameUpdateables = [];
     private readonly List<IFrameUpdateable> _frameUpdateablesBuffer = [];
     private readonly List<RogueAbilityContainer> _rogueAbilityContainers = [];
-    private MEventType.TowerDefenceEnterRoundClass? _currentRound;
+    private bool _isLastRound;
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
 
     public RogueProxy(GameFacade facade) : base(facade)
     {
-        RogueHooks.OnTowerDefenceEnterRound += round => _currentRound = round;
+        RogueHooks.OnTowerDefenceEnterRound += round => _isLastRound = round.IsLastRound;
     }
 
     /// <summary>How many monster groups come in the place of one.</summary>
@@ -48,7 +48,7 @@ public partial class RogueProxy : Proxy
         for (int i = _rogueAbilityContainers.Count - 1; i >= 0; i--)
             _rogueAbilityContainers[i].Retire();
         _frameUpdateables.Clear();
-        _currentRound = null;
+        _isLastRound = false;
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -124,7 +124,7 @@ public partial class RogueProxy : Proxy
     /// <summary>The monsters of the last round may be stronger.</summary>
     public void AfterMonsterSpawned(MonsterGroupData group, MonsterGroupConfig config)
     {
-        if (_currentRound is not { IsLastRound: true } || FindPeoplesEffect<SlowPlay>() is not { } slowPlay)
+        if (!_isLastRound || FindPeoplesEffect<SlowPlay>() is not { } slowPlay)
             return;
         foreach (RoleData monster in group.GetAllRoles())
             monster.Attribute.IncDamage += slowPlay.MonsterDamageIncAdd;
