@@ -34,6 +34,9 @@ public partial class RogueProxy : Proxy
     /// <summary>Who changes the look of bullets, by the bullets that they name.</summary>
     internal Dictionary<string, ChangeBulletModelAsset.AssetChanger> AssetChangers { get; } = [];
 
+    /// <summary>The abilities whose pets are just coming.</summary>
+    internal HashSet<int> CallingAbilities { get; } = [];
+
     private HeroData? MyHero => _troopsProxy.Manager.MyTroop?.MainLeader as HeroData;
 
     public override void Start()
