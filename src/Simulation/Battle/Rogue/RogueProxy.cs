@@ -22,6 +22,7 @@ public partial class RogueProxy : Proxy
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
+    private BuffProxy _buffProxy = null!;
 
     public RogueProxy(GameFacade facade) : base(facade)
     {
@@ -44,6 +45,7 @@ public partial class RogueProxy : Proxy
         _stageProxy = RetrieveProxy<StageProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _towerDefenceRoomProxy = RetrieveProxy<TowerDefenceRoomProxy>();
+        _buffProxy = RetrieveProxy<BuffProxy>();
     }
 
     public override void Clear()
@@ -71,6 +73,19 @@ public partial class RogueProxy : Proxy
     {
         for (int i = _rogueAbilityContainers.Count - 1; i >= 0; i--)
             _rogueAbilityContainers[i].Forget(role);
+    }
+
+    /// <summary>
+    /// Newcomers get what was learnt for their camp before all their attributes are settled. From those that were set anew
+    /// afterwards its buffs have nothing to take back.
+    /// </summary>
+    public void ForgetChanges(RoleData newcomer, Predicate<Properties.Property> isSetAnew)
+    {
+        foreach (BuffData buff in _buffProxy.Manager.GetBuff(newcomer.Id) ?? [])
+        {
+            if (_rogueAbilityContainers.Exists(container => container.Gives(buff.Id)))
+                buff.DeleteRecordProperty(newcomer.Id, isSetAnew);
+        }
     }
 
     public void Unregister(RogueAbilityContainer container) => _rogueAbilityContainers.Remove(container);
