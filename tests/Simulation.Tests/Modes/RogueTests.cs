@@ -220,6 +220,30 @@ public class RogueTests
         Assert.Equal(learns, hero.RogueAbilityContainer.RogueAbilities.Any(known => known.Def.Id == 900));
     }
 
+    /// <summary>The pets learn the ability as well.</summary>
+    [Fact]
+    public void PetsThatAnAbilityOfTheWholeCampCallsCallNoMore()
+    {
+        using var game = new TestGame(
+            ("RogueAbilityDefCategory", "900|0|0|x|1|1|1|1|||||0|901|0||0"),
+            ("CustomAbilityDefCategory", "901|SpawnUnitsByCoinProduce|111;20;0.5;0.5"),
+            ("TowerDefenceItemDef", "501|8|2|102|||0||0|0|1|0"));
+        CsPworldEnterRes response = BattleDriver.Sample("tower-defence");
+        response.PworldRoom.RoomInfo.Rooms[0].Skills.Add(new CsPworldRoomSkill { SkillId = 900, Count = 1, Day = 1, Effect = 1 });
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        driver.Play(5);
+        RoleManager units = game.Get<RoleProxy>().Manager;
+        List<RoleData> pets = [];
+        foreach (RoleData unit in units.RoleDic.Values)
+        {
+            if (unit.Group is MonsterGroupData { GroupConfigId: 111 })
+                pets.Add(unit);
+        }
+        Assert.NotEmpty(pets);
+        Assert.All(pets, pet => Assert.DoesNotContain(units.GetRole(pet.SummonerId), pets));
+    }
+
     /// <summary>The own hero is the one that came last, whoever of the army brings the ability. The other player's army has its own.</summary>
     [Theory]
     [InlineData(0, false)]

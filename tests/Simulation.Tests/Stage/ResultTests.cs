@@ -88,6 +88,18 @@ public sealed class ResultTests : IDisposable
         Assert.True(_driver.IsFinished);
     }
 
+    [Fact]
+    public void TwoBattlesWithEqualResultsAreTwo()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            _driver.Enter(BattleDriver.Sample("duel"));
+            Stage.TimeUp();
+            _driver.Leave();
+        }
+        Assert.Equal("duel duel duel", TakeSent());
+    }
+
     private sealed class LeavesAtOnce(StageProxy stage) : IScriptFunctions
     {
         public void CallFunction(string name, ReadOnlySpan<ScriptValue> arguments)

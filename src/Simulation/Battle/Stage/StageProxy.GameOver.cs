@@ -76,7 +76,8 @@ public partial class StageProxy
     private void Report()
     {
         UploadFrames();
-        if (!_unsettled.Contains(_leaveReq))
+        // Equal results may be those of two battles.
+        if (!_unsettled.Exists(result => ReferenceEquals(result, _leaveReq)))
             _unsettled.Add(_leaveReq);
         RequestResult(0f);
     }

@@ -131,6 +131,9 @@ public partial class RoleManager(GameFacade facade)
 
     private void Add(RoleData role)
     {
+        // Only a table that asks for more than any machine computes comes that far.
+        if (RoleDic.Count >= BattleSize.MostUnits)
+            throw new InvalidOperationException($"No more than {BattleSize.MostUnits} units take part; the next would be a {role.SerialNumber}");
         if (!_freeNumbers.TryGetValue(role.SerialNumber, out Queue<int>? free))
             _freeNumbers.Add(role.SerialNumber, free = []);
         role.ReusedNumber = free.TryDequeue(out int number) ? number : ++_numbers;
