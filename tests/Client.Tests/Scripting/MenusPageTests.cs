@@ -3,8 +3,7 @@ using System.Text.RegularExpressions;
 namespace Ombrel.Client.Tests.Scripting;
 
 /// <summary>What docs/menus.md tells script writers: its examples make up a small game.</summary>
-[Collection("window")]
-public sealed partial class MenusPageTests : IDisposable
+public sealed partial class MenusPageTests : ProgramTest
 {
     private const string Script = "Lua/Game.bytes", Template = "UI/Battle/Scores.prefab";
 
@@ -12,27 +11,19 @@ public sealed partial class MenusPageTests : IDisposable
 
     private readonly string _contentBefore = Content.Root;
     private readonly string _folder = Directory.CreateTempSubdirectory("ombrel").FullName;
-    private readonly List<string> _log = [], _errors = [];
 
     public MenusPageTests()
     {
-        SceneManager.Reset();
-        Clock.Reset();
-        Log.Written += Hear;
         Content.Root = _folder;
         foreach (string file in Directory.GetFiles(_contentBefore, "*", SearchOption.AllDirectories))
             Write(Path.GetRelativePath(_contentBefore, file), File.ReadAllBytes(file));
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        Log.Written -= Hear;
-        SceneManager.Reset();
-        LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
+        base.Dispose();
         Content.Clear();
         Content.Root = _contentBefore;
-        Clock.Reset();
         Directory.Delete(_folder, recursive: true);
     }
 
@@ -59,21 +50,21 @@ public sealed partial class MenusPageTests : IDisposable
         Write(Script, game);
 
         Launcher.Start();
-        FramesUntil(() => Counter is { Text: "4", FontSize: 44 });
+        FramesUntil(() => Counter is { Text: "4", FontSize: 44 }, 0.1f);
         Assert.Equal("Blue  10", Find("Troops")!.GetComponent<UiScrollView>()!.GetListCell(0)!.Get("Text")!.GetComponent<UiText>()!.Text);
         Click(Find("Fold")!.SceneObject);
         Assert.False(Find("Troops")!.SceneObject.ActiveSelf);
-        FramesUntil(() => _log.Exists(line => line.StartsWith("result: ", StringComparison.Ordinal)));
-        Assert.Contains("a copy of UIRedDot", _log);
-        Assert.Contains("five seconds are over", _log);
+        FramesUntil(() => Lines.Exists(line => line.StartsWith("result: ", StringComparison.Ordinal)), 0.1f);
+        Assert.Contains("a copy of UIRedDot", Lines);
+        Assert.Contains("five seconds are over", Lines);
 
         Write(Script, game.Replace("seconds = 5", "seconds = 90"));
         Write(Template, File.ReadAllText(Path.Combine(_folder, Template)).Replace("\"fontSize\": 44", "\"fontSize\": 50"));
         Platform.Input.FeedKey(Key.F5, true);
         Frames(2);
         Platform.Input.FeedKey(Key.F5, false);
-        FramesUntil(() => Counter is { Text: "89", FontSize: 50 });
-        Assert.Empty(_errors);
+        FramesUntil(() => Counter is { Text: "89", FontSize: 50 }, 0.1f);
+        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -112,20 +103,5 @@ public sealed partial class MenusPageTests : IDisposable
         string place = Path.Combine(_folder, path);
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         File.WriteAllBytes(place, file);
-    }
-
-    private void Hear(LogLevel level, string text) => (level == LogLevel.Error ? _errors : _log).Add(text);
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(0.1f);
-    }
-
-    private static void FramesUntil(Func<bool> condition)
-    {
-        for (int i = 0; i < 6_000 && !condition(); i++)
-            Frames(1);
-        Assert.True(condition());
     }
 }

@@ -5,15 +5,12 @@ using Ombrel.Kernal;
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>The player steers the own troop with the stick or the keys.</summary>
-[Collection("window")]
-public sealed class GamepadTests : IDisposable
+public sealed class GamepadTests : ProgramTest
 {
     private readonly GameFacade _facade;
 
     public GamepadTests()
     {
-        SceneManager.Reset();
-        Clock.Reset();
         Launcher.Start();
         Frames(200);
         _facade = (GameFacade)HostLuaBridge.Facade!;
@@ -25,14 +22,11 @@ public sealed class GamepadTests : IDisposable
         }
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         Platform.Input.FeedButton(0, false);
         Frames(1);
-        SceneManager.Reset();
-        ClientOnly.Scripting.LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
-        Clock.Reset();
+        base.Dispose();
     }
 
     private GroupView Own => _facade.RetrieveMediator<GroupsMediator>()!.ObservedGroup!;
@@ -136,10 +130,4 @@ public sealed class GamepadTests : IDisposable
     }
 
     private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
-    }
 }

@@ -9,22 +9,12 @@ using DamageType = MEventType.DamageType;
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>What stands above units: numbers, icons, bars.</summary>
-[Collection("window")]
-public sealed class HudTests : IDisposable
+public sealed class HudTests : ProgramTest
 {
-    public HudTests()
-    {
-        SceneManager.Reset();
-        Clock.Reset();
-    }
-
-    public void Dispose()
+    public override void Dispose()
     {
         HUDMediator.SetSwitch(HUDMediator.S_OnShowRoleHpChange, true);
-        SceneManager.Reset();
-        ClientOnly.Scripting.LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
-        Clock.Reset();
+        base.Dispose();
     }
 
     [Theory]
@@ -168,10 +158,4 @@ public sealed class HudTests : IDisposable
 
     private static void Hit(GameFacade facade, RoleData attacker, RoleData target) => facade.DispatchEvent(
         MEventType.ShowRoleHpChange, new MEventType.DamageParamClass { Attacker = attacker, Target = target, Hp = -5 });
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
-    }
 }
