@@ -13,6 +13,7 @@ public class MapData
     private const string ConfigPathPrefix = "Assets/Res/Config/";
     private const string SceneExtension = ".scene";
 
+    private readonly RowCells _row;
     private readonly fix2 _size;
     private readonly fix3[]? _spawnPointForTeam;
     private PathGrid? _pathGrid;
@@ -22,6 +23,7 @@ public class MapData
 
     public MapData(RowCells row, List<RowCells>? interactRows)
     {
+        _row = row;
         Id = row.Int(0);
         SceneName = row.Text(1);
         _size = row.Fix2(2);
@@ -30,7 +32,6 @@ public class MapData
         Edge = row.Fix2(5);
         CameraSizeOverMapSize = row.Bool(6);
         PlayerSpawnIndex = row.Int(7) - 1;
-        ColliderConfig = row.Text(8);
         SpawnPoint = row.Points(9);
         if (SpawnPoint != null)
             SpawnIndex = [.. Enumerable.Range(0, SpawnPoint.Length)];
@@ -68,7 +69,7 @@ public class MapData
 
     public int PlayerSpawnIndex { get; }
 
-    public string ColliderConfig { get; }
+    public string ColliderConfig => _row.Text(8);
 
     public int[]? SpawnIndex { get; }
 
