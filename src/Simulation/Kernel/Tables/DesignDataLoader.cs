@@ -94,12 +94,11 @@ public static class DesignDataLoader
         return lines[1..];
     }
 
-    /// <summary>What a table calls a column, in brackets and without what it tells about it; nothing where it names none.</summary>
+    /// <summary>What a table calls a column, without what it tells about it; empty where it names none.</summary>
     public static string NameOfColumn(string? table, int column)
     {
         string[] names = Headers.GetValueOrDefault($"Assets/Res/Config/{table}.txt", "").TrimStart('#').Split(ColumnDelimiter);
-        string name = column < names.Length ? names[column].Split(NameEnds, StringSplitOptions.None)[0] : "";
-        return name.Length > 0 ? $" ({name})" : "";
+        return column < names.Length ? names[column].Split(NameEnds, StringSplitOptions.None)[0] : "";
     }
 
     public static byte[]? LoadConfigBytes(string path)

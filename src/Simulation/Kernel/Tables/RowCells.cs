@@ -16,8 +16,12 @@ public sealed class RowCells(string[] cells, string? table = null)
     {
         get
         {
-            string row = $"{table}: the row {cells[0]}";
-            return _latest.Row == this ? $"{row}, column {_latest.Column + 1}{DesignDataLoader.NameOfColumn(table, _latest.Column)}" : row;
+            string place = $"{table}: the row {cells[0]}";
+            if (_latest.Row != this)
+                return place;
+            place += $", column {_latest.Column + 1}";
+            string name = DesignDataLoader.NameOfColumn(table, _latest.Column);
+            return name.Length > 0 ? $"{place} ({name})" : place;
         }
     }
 
