@@ -70,7 +70,7 @@ public class TableTests
         string[] expected =
         [
             "row 1, column 2 (single)|many", "row 1, column 3 (list)|ten", "row 1, column 4 (nested)|four", "row 1, column 5 (points)|5",
-            "row 2, column 6 (pairs)|",
+            "row 2 can't be read: column 6 (pairs)|",
         ];
         Assert.Equal(expected.Length, game.Complaints.Count);
         foreach ((string place, string complaint) in expected.Zip(game.Complaints))

@@ -29,7 +29,7 @@ public static class DesignRows
             }
             catch (Exception e) when (e is FormatException or OverflowException)
             {
-                Log.Error($"{row.Place} can't be read: {e.Message}");
+                Log.Error($"{table}: the row {row.Text(0)} can't be read: {e.Message}");
             }
         }
         return records;

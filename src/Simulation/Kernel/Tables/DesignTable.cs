@@ -43,7 +43,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
         if (row.Count < columns)
             Log.Error($"{Name}: the row {id} has {row.Count} cells instead of {columns}");
         else
-            record = Parse(row);
+            record = Parse(id, row);
         _records.Add(id, record);
         return record;
     }
@@ -56,7 +56,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
         return Get(id);
     }
 
-    private T? Parse(RowCells row)
+    private T? Parse(int id, RowCells row)
     {
         try
         {
@@ -64,7 +64,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
         }
         catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
         {
-            Log.Error($"{row.Place} can't be read: {e.Message}");
+            Log.Error($"{Name}: the row {id} can't be read: {e.Message}");
             return null;
         }
     }

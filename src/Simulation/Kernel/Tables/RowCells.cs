@@ -11,20 +11,6 @@ public sealed class RowCells(string[] cells, string? table = null)
 
     public int Count => cells.Length;
 
-    /// <summary>Where a person finds the row, and the cell if it is the one that was read last. Columns count from 1.</summary>
-    public string Place
-    {
-        get
-        {
-            string place = $"{table}: the row {cells[0]}";
-            if (_latest.Row != this)
-                return place;
-            place += $", column {_latest.Column + 1}";
-            string name = DesignDataLoader.NameOfColumn(table, _latest.Column);
-            return name.Length > 0 ? $"{place} ({name})" : place;
-        }
-    }
-
     /// <summary>
     /// Reports a text that doesn't parse, once and with its place. It has to be in the latest cell: one that isn't comes from no
     /// table, and the answer is false.
@@ -34,9 +20,7 @@ public sealed class RowCells(string[] cells, string? table = null)
         (RowCells? row, int column) = _latest;
         if (row?.HasText(column, text) != true)
             return false;
-        row._reported ??= [];
-        if (row._reported.Add((column, text.ToString())))
-            Log.Error($"{row.Place}: {message}{text}");
+        row.Report(column, message, text.ToString());
         return true;
     }
 
@@ -97,8 +81,15 @@ public sealed class RowCells(string[] cells, string? table = null)
     /// <summary>Pairs of whole numbers; none for an empty cell.</summary>
     public fix2[] WholePairs(int column)
     {
-        StringUtils.ParseFix2Arr(Text(column), out fix2[] values);
-        return values;
+        try
+        {
+            StringUtils.ParseFix2Arr(Text(column), out fix2[] values);
+            return values;
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            throw new FormatException($"{NameOf(column)}: {e.Message}", e);
+        }
     }
 
     public int[]? Ints(int column) => Ints(Text(column));
@@ -153,6 +144,20 @@ public sealed class RowCells(string[] cells, string? table = null)
     {
         StringUtils.Parse(text, out fix[]? values, ',');
         return values;
+    }
+
+    private void Report(int column, string message, string text)
+    {
+        _reported ??= [];
+        if (_reported.Add((column, text)))
+            Log.Error($"{table}: the row {cells[0]}, {NameOf(column)}: {message}{text}");
+    }
+
+    // For people: counted from 1.
+    private string NameOf(int column)
+    {
+        string name = DesignDataLoader.NameOfColumn(table, column);
+        return name.Length > 0 ? $"column {column + 1} ({name})" : $"column {column + 1}";
     }
 
     private bool HasText(int column, ReadOnlySpan<char> text) =>
