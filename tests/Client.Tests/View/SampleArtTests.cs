@@ -93,7 +93,7 @@ public sealed class SampleArtTests : IDisposable
     private static IEnumerable<string> Cells(string table, string column)
     {
         string[] rows = Content.Load<string>($"Assets/Res/Config/{table}.txt")!.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        int place = Array.FindIndex(rows[0].Split('|'), name => name.Split('(')[0] == column);
+        int place = Array.FindIndex(rows[0].Split('|'), name => name.Split('(', ':')[0] == column);
         Assert.True(place >= 0, $"{table} has no column {column}");
         return rows.Skip(1).Select(row => row.Split('|')[place]).Where(cell => cell.Length > 0);
     }

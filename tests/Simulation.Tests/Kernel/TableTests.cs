@@ -46,6 +46,49 @@ public class TableTests
     }
 
     [Fact]
+    public void AWrongNumberIsReportedOnceWithItsPlace()
+    {
+        using var game = new TestGame(("Sample", """
+            #id|single|list, from 1 on|nested(kind: numbers)|points|pairs
+            1|many|1,ten,,3|1,2;3,four;;5|1000,2000;5|
+            2||||1000,2000|1,2;3,x
+            3|1|2|3|4,5|6,7|extra
+            """));
+        var table = new DesignTable<object>("Sample", 6, row =>
+        {
+            int single = row.Int(1);
+            int[] list = row.Ints(2) ?? [];
+            int sum = row.Texts(3)?.Sum(piece => RowCells.Ints(piece)?.Sum() ?? 0) ?? 0;
+            return (single, string.Join(' ', list), sum, row.Fix2s(4)!.Length, row.WholePairs(5).Length);
+        });
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal((0, "1 0 0 3", 11, 2, 0), table.Get(1));
+            Assert.Null(table.Get(2));
+            Assert.NotNull(table.Get(3));
+        }
+        string[] expected =
+        [
+            "row 1, column 2 (single)|many", "row 1, column 3 (list)|ten", "row 1, column 4 (nested)|four", "row 1, column 5 (points)|5",
+            "row 2 can't be read: column 6 (pairs)|",
+        ];
+        Assert.Equal(expected.Length, game.Complaints.Count);
+        foreach ((string place, string complaint) in expected.Zip(game.Complaints))
+        {
+            Assert.StartsWith("Error Sample: the " + place.Split('|')[0], complaint);
+            Assert.EndsWith(place.Split('|')[1], complaint);
+        }
+
+        // Without a name the number has to do; and lists that come from elsewhere are taken as they are.
+        _ = new RowCells(["7", "x"], "Nameless").Int(1);
+        Assert.StartsWith("Error Nameless: the row 7, column 2: ", game.Complaints[^1]);
+        Assert.True(StringUtils.Parse("1,no", out int[]? _, ','));
+        Assert.False(StringUtils.Parse("no", out int _));
+        Assert.Equal(expected.Length + 2, game.Complaints.Count);
+        Assert.DoesNotContain("row", game.Complaints[^1]);
+    }
+
+    [Fact]
     public void ShortRowsAreMissingAndSaidOnce()
     {
         using var game = new TestGame(("Sample", "#id|name|power\n1|one|5\n2|two\n"));

@@ -9,5 +9,5 @@ public sealed class CustomAbilityDef(RowCells cells)
 
     /// <summary>Class name of the effect.</summary>
     public string Type { get; } = cells.Text(1);
-    public string Args { get; } = cells.Text(2);
+    public string Args => cells.Text(2);
 }

@@ -82,7 +82,7 @@ public partial class SkillData
         }
     }
 
-    private static AttackAnimationInfo[]? ParseAnimations(string text, int durationFrames)
+    private static AttackAnimationInfo[]? ParseAnimations(int durationFrames, string text)
     {
         StringUtils.Parse(text, out string[]? values, ',');
         if (values is not { Length: >= 3 })

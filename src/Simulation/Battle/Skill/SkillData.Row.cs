@@ -39,8 +39,8 @@ public partial class SkillData
         _distance = row.Fix(15);
         _attackRange = ParseAttackRange(row.Fixes(16));
         IsHitPointOnTarget = row.Bool(17);
-        _attackAnimation = ParseAnimations(row.Text(18), row.Int(73));
-        _runAttackAnimation = ParseAnimations(row.Text(19), 0);
+        _attackAnimation = ParseAnimations(row.Int(73), row.Text(18));
+        _runAttackAnimation = ParseAnimations(0, row.Text(19));
         GroupEffect = row.Ints(20);
         _attackEffect = row.Ints(21);
         RemoveEffect = row.Ints(22);

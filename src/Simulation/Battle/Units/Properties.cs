@@ -47,7 +47,7 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
                 Log.Error($"PropertyDef: the row {cells[0]} has {cells.Length} cells instead of {DefinitionColumns}");
                 continue;
             }
-            var row = new RowCells(cells);
+            var row = new RowCells(cells, "PropertyDef");
             var key = (Property)row.Int(0);
             if (!IsValid(key))
                 continue;

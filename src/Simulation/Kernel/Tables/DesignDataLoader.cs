@@ -12,8 +12,14 @@ public static class DesignDataLoader
     private const char ColumnDelimiter = '|';
     private static readonly char[] LineDelimiter = ['\r', '\n'];
 
+    /// <summary>What parts a column's name from what its first line tells about it.</summary>
+    private static readonly string[] NameEnds = ["(", ": ", ", ", "; "];
+
     /// <summary>The number of the last reload of each table that was reloaded.</summary>
     private static readonly Dictionary<string, int> Reloads = [];
+
+    /// <summary>The first line of each table that names its columns there.</summary>
+    private static readonly Dictionary<string, string> Headers = [];
 
     private static int _reloadCount;
 
@@ -79,7 +85,20 @@ public static class DesignDataLoader
             throw new FileNotFoundException("There is no design table " + path);
         }
         string[] lines = text.Split(LineDelimiter, StringSplitOptions.RemoveEmptyEntries);
-        return lines.Length > 0 && lines[0][0] == '#' ? lines[1..] : lines;
+        if (lines.Length == 0 || lines[0][0] != '#')
+        {
+            Headers.Remove(path);
+            return lines;
+        }
+        Headers[path] = lines[0];
+        return lines[1..];
+    }
+
+    /// <summary>What a table calls a column, without what it tells about it; empty where it names none.</summary>
+    public static string NameOfColumn(string? table, int column)
+    {
+        string[] names = Headers.GetValueOrDefault($"Assets/Res/Config/{table}.txt", "").TrimStart('#').Split(ColumnDelimiter);
+        return column < names.Length ? names[column].Split(NameEnds, StringSplitOptions.None)[0] : "";
     }
 
     public static byte[]? LoadConfigBytes(string path)

@@ -10,7 +10,7 @@ public static class DesignRows
         foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{table}.txt"))
         {
             if (cells.Length >= columns)
-                rows.Add(new RowCells(cells));
+                rows.Add(new RowCells(cells, table));
             else
                 Log.Error($"{table}: the row {cells[0]} has {cells.Length} cells instead of {columns}");
         }

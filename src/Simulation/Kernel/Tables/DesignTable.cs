@@ -9,7 +9,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
     private readonly Dictionary<int, T?> _records = [];
     private readonly List<int> _keys = [];
     private readonly HashSet<int> _missing = [];
-    private Dictionary<int, string[]>? _rows;
+    private Dictionary<int, RowCells>? _rows;
     private int _reload;
 
     public string Name { get; } = name;
@@ -37,13 +37,13 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
         DropIfReloaded();
         if (_records.TryGetValue(id, out T? record))
             return record;
-        if (!EnsureLoaded().TryGetValue(id, out string[]? cells))
+        if (!EnsureLoaded().TryGetValue(id, out RowCells? row))
             return null;
 
-        if (cells.Length < columns)
-            Log.Error($"{Name}: the row {id} has {cells.Length} cells instead of {columns}");
+        if (row.Count < columns)
+            Log.Error($"{Name}: the row {id} has {row.Count} cells instead of {columns}");
         else
-            record = Parse(id, cells);
+            record = Parse(id, row);
         _records.Add(id, record);
         return record;
     }
@@ -56,11 +56,11 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
         return Get(id);
     }
 
-    private T? Parse(int id, string[] cells)
+    private T? Parse(int id, RowCells row)
     {
         try
         {
-            return parse(new RowCells(cells));
+            return parse(row);
         }
         catch (Exception e) when (e is FormatException or OverflowException or IndexOutOfRangeException)
         {
@@ -85,7 +85,7 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
         _missing.Clear();
     }
 
-    private Dictionary<int, string[]> EnsureLoaded()
+    private Dictionary<int, RowCells> EnsureLoaded()
     {
         DropIfReloaded();
         if (_rows != null)
@@ -96,9 +96,10 @@ public sealed class DesignTable<T>(string name, int columns, Func<RowCells, T> p
         _records.Clear();
         foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{Name}.txt"))
         {
-            if (!StringUtils.Parse(cells[0], out int id))
+            var row = new RowCells(cells, Name);
+            if (!StringUtils.Parse(row.Text(0), out int id))
                 continue;
-            if (_rows.TryAdd(id, cells))
+            if (_rows.TryAdd(id, row))
                 _keys.Add(id);
             else
                 Log.Error($"{Name}: the id {id} stands there twice, the first row counts");

@@ -11,16 +11,22 @@ public static class MiscConfig
 
     private const string MissingId = "杂项表中找不到这个id： ";
 
+    private static readonly Dictionary<int, RowCells> Rows = [];
+
     public static Dictionary<int, string[]> Data { get; } = [];
 
     public static void Load()
     {
         Data.Clear();
-        foreach (string[] row in DesignDataLoader.Load(Path))
+        Rows.Clear();
+        foreach (string[] cells in DesignDataLoader.Load(Path))
         {
-            StringUtils.Parse(row[0], out int id);
-            if (row.Length < 2 || row[1].Length == 0 || !Data.TryAdd(id, row[1].Split(',')))
-                Log.Error("杂项表解析错误 " + string.Join('|', row));
+            var row = new RowCells(cells, Table);
+            int id = row.Int(0);
+            if (row.Count < 2 || row.Text(1).Length == 0 || !Data.TryAdd(id, row.Text(1).Split(',')))
+                Log.Error("杂项表解析错误 " + string.Join('|', cells));
+            else
+                Rows.Add(id, row);
         }
     }
 
@@ -100,7 +106,10 @@ public static class MiscConfig
     private static bool TryFind(int id, out string[] texts)
     {
         if (Data.TryGetValue(id, out texts!))
+        {
+            Rows[id].Enter(1);
             return true;
+        }
         Log.Error(MissingId + id);
         return false;
     }

@@ -1,49 +1,77 @@
 namespace CSCommon.Common;
 
 /// <summary>The cells of one table row, read by column. What a cell may look like stands with <see cref="StringUtils"/>.</summary>
-public sealed class RowCells(string[] cells)
+/// <param name="table">None for rows that code makes: nobody could mend them.</param>
+public sealed class RowCells(string[] cells, string? table = null)
 {
-    public string Text(int column) => cells[column];
+    /// <summary>The cell that was read last, for whoever parses its text can't say where that stands.</summary>
+    private static (RowCells? Row, int Column) _latest;
+
+    private HashSet<(int Column, string Text)>? _reported;
+
+    public int Count => cells.Length;
+
+    /// <summary>
+    /// Reports a text that doesn't parse, once and with its place. It has to be in the latest cell: one that isn't comes from no
+    /// table, and the answer is false.
+    /// </summary>
+    public static bool Report(string message, ReadOnlySpan<char> text)
+    {
+        (RowCells? row, int column) = _latest;
+        if (row?.HasText(column, text) != true)
+            return false;
+        row.Report(column, message, text.ToString());
+        return true;
+    }
+
+    public string Text(int column)
+    {
+        Enter(column);
+        return cells[column];
+    }
+
+    /// <summary>What is parsed from now on stands in this cell.</summary>
+    public void Enter(int column) => _latest = (this, column);
 
     public int Int(int column)
     {
-        StringUtils.Parse(cells[column], out int value);
+        StringUtils.Parse(Text(column), out int value);
         return value;
     }
 
     public long Long(int column)
     {
-        StringUtils.Parse(cells[column], out long value);
+        StringUtils.Parse(Text(column), out long value);
         return value;
     }
 
     public bool Bool(int column)
     {
-        StringUtils.Parse(cells[column], out bool value);
+        StringUtils.Parse(Text(column), out bool value);
         return value;
     }
 
     public float Float(int column)
     {
-        StringUtils.Parse(cells[column], out float value);
+        StringUtils.Parse(Text(column), out float value);
         return value;
     }
 
     public fix Fix(int column)
     {
-        StringUtils.Parse(cells[column], out fix value);
+        StringUtils.Parse(Text(column), out fix value);
         return value;
     }
 
     public fix2 Fix2(int column)
     {
-        StringUtils.Parse(cells[column], out fix2 value);
+        StringUtils.Parse(Text(column), out fix2 value);
         return value;
     }
 
     public fix2[]? Fix2s(int column)
     {
-        StringUtils.Parse(cells[column], out fix2[]? values);
+        StringUtils.Parse(Text(column), out fix2[]? values);
         return values;
     }
 
@@ -53,23 +81,30 @@ public sealed class RowCells(string[] cells)
     /// <summary>Pairs of whole numbers; none for an empty cell.</summary>
     public fix2[] WholePairs(int column)
     {
-        StringUtils.ParseFix2Arr(cells[column], out fix2[] values);
-        return values;
+        try
+        {
+            StringUtils.ParseFix2Arr(Text(column), out fix2[] values);
+            return values;
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            throw new FormatException($"{NameOf(column)}: {e.Message}", e);
+        }
     }
 
-    public int[]? Ints(int column) => Ints(cells[column]);
+    public int[]? Ints(int column) => Ints(Text(column));
 
-    public fix[]? Fixes(int column) => Fixes(cells[column]);
+    public fix[]? Fixes(int column) => Fixes(Text(column));
 
     public float[]? Floats(int column)
     {
-        StringUtils.Parse(cells[column], out float[]? values, ',');
+        StringUtils.Parse(Text(column), out float[]? values, ',');
         return values;
     }
 
     public long[]? Longs(int column)
     {
-        StringUtils.Parse(cells[column], out long[]? values, ',');
+        StringUtils.Parse(Text(column), out long[]? values, ',');
         return values;
     }
 
@@ -88,14 +123,14 @@ public sealed class RowCells(string[] cells)
 
     public byte[]? Bytes(int column)
     {
-        StringUtils.Parse(cells[column], out byte[]? values, ',');
+        StringUtils.Parse(Text(column), out byte[]? values, ',');
         return values;
     }
 
     /// <summary>The outer parts of a nested list.</summary>
     public string[]? Texts(int column)
     {
-        StringUtils.Parse(cells[column], out string[]? values, ';');
+        StringUtils.Parse(Text(column), out string[]? values, ';');
         return values;
     }
 
@@ -110,4 +145,21 @@ public sealed class RowCells(string[] cells)
         StringUtils.Parse(text, out fix[]? values, ',');
         return values;
     }
+
+    private void Report(int column, string message, string text)
+    {
+        _reported ??= [];
+        if (_reported.Add((column, text)))
+            Log.Error($"{table}: the row {cells[0]}, {NameOf(column)}: {message}{text}");
+    }
+
+    // For people: counted from 1.
+    private string NameOf(int column)
+    {
+        string name = DesignDataLoader.NameOfColumn(table, column);
+        return name.Length > 0 ? $"column {column + 1} ({name})" : $"column {column + 1}";
+    }
+
+    private bool HasText(int column, ReadOnlySpan<char> text) =>
+        table != null && column < Count && cells[column].AsSpan().Contains(text, StringComparison.Ordinal);
 }

@@ -15,7 +15,11 @@ public static class StringUtils
 
     private delegate bool TryParse<T>(ReadOnlySpan<char> text, out T value);
 
-    public static void Error(string? source) => Log.Error(BadCell + source);
+    public static void Error(string? source)
+    {
+        if (source == null || !RowCells.Report(BadCell, source))
+            Log.Error(BadCell + source);
+    }
 
     public static bool Parse(string? source, out bool value)
     {
@@ -211,8 +215,15 @@ public static class StringUtils
         return false;
     }
 
-    private static T Element<T>(ReadOnlySpan<char> piece, TryParse<T> parse) where T : struct =>
-        parse(piece, out T value) ? value : default;
+    // A list takes anything for 0, and only a table's row says that somebody wrote a wrong number there.
+    private static T Element<T>(ReadOnlySpan<char> piece, TryParse<T> parse) where T : struct
+    {
+        if (parse(piece, out T value))
+            return value;
+        if (piece.Length > 0)
+            RowCells.Report(BadCell, piece);
+        return default;
+    }
 
     private static bool List<T>(string? source, TryParse<T> parse, out T[]? values, char delimiter) where T : struct
     {

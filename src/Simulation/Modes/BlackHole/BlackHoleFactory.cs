@@ -39,7 +39,7 @@ public class BlackHoleFactory
                 Log.Error($"GoldLayout{layoutId}: a row has {cells.Length} cells instead of 2");
                 continue;
             }
-            var row = new RowCells(cells);
+            var row = new RowCells(cells, $"GoldLayout{layoutId}");
             StringUtils.Parse(row.Text(1), out fix3 position);
             pieces.Add(new GoldLayoutData(row.Int(0), position));
         }

@@ -9,8 +9,9 @@ public sealed class ArenaMiscTable
     {
         foreach (string[] cells in DesignDataLoader.LoadIfPresent($"Assets/Res/Config/{name}.txt"))
         {
-            StringUtils.Parse(cells[0], out int id);
-            if (cells.Length < 2 || RowCells.Fixes(cells[1]) is not { Length: > 0 } values || !_rows.TryAdd(id, values))
+            var row = new RowCells(cells, name);
+            int id = row.Int(0);
+            if (row.Count < 2 || row.Fixes(1) is not { Length: > 0 } values || !_rows.TryAdd(id, values))
                 Log.Error(broken + string.Join('|', cells));
         }
     }

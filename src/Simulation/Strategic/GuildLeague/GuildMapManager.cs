@@ -20,10 +20,10 @@ public sealed class GuildMapManager
             _tileDataConfig.Add(id, tile);
             _tilesByPos.TryAdd((tile.TilePos[0], tile.TilePos[1]), tile);
         }
-        foreach (string[] row in DesignDataLoader.LoadIfPresent("Assets/Res/Config/GuildLeagueMapDef.txt"))
+        foreach (RowCells row in DesignRows.Read("GuildLeagueMapDef", 1))
         {
-            if (RowCells.Ints(row[0]) is not [var build, .. var joined] || !_tileIdsConfig.TryAdd(build, joined))
-                Log.Error("GuildLeagueMapDef: no build, or one that stands there twice: " + row[0]);
+            if (row.Ints(0) is not [var build, .. var joined] || !_tileIdsConfig.TryAdd(build, joined))
+                Log.Error("GuildLeagueMapDef: no build, or one that stands there twice: " + row.Text(0));
         }
     }
 

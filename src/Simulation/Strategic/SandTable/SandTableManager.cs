@@ -130,9 +130,9 @@ public sealed class SandTableManager
     private static Dictionary<int, int[]> ReadConnections()
     {
         Dictionary<int, int[]> connections = [];
-        foreach (string[] row in DesignDataLoader.LoadIfPresent("Assets/Res/Config/SandboxConnectionDef.txt"))
+        foreach (RowCells row in DesignRows.Read("SandboxConnectionDef", 1))
         {
-            if (RowCells.Ints(row[0]) is [var city, .. var neighbours] && !connections.TryAdd(city, neighbours))
+            if (row.Ints(0) is [var city, .. var neighbours] && !connections.TryAdd(city, neighbours))
                 Log.Error($"SandboxConnectionDef: the city {city} stands there twice, the first row counts");
         }
         return connections;

@@ -5,8 +5,11 @@ public class BuildingData
 {
     public const int Columns = 17;
 
+    private readonly RowCells _row;
+
     public BuildingData(RowCells row)
     {
+        _row = row;
         Id = row.Int(0);
         AssetName = row.Text(1);
         NeedCampColor = row.Bool(2);
@@ -24,7 +27,6 @@ public class BuildingData
         InnerSize = row.Fix2(11);
         OuterSize = row.Fix2(12);
         Scale = row.Float(13);
-        Collider = row.Text(14);
         OpenDepth = row.Int(15);
         DepthHeight = row.Fix(16);
     }
@@ -88,7 +90,7 @@ public class BuildingData
     public float Scale { get; }
 
     /// <summary>The building's footprint, written like the obstacles of a map.</summary>
-    public string Collider { get; }
+    public string Collider => _row.Text(14);
 
     public int OpenDepth { get; }
     public fix DepthHeight { get; }

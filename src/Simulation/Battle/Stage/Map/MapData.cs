@@ -16,6 +16,7 @@ public class MapData
     /// <summary>Paths and crowds have cells all over the map.</summary>
     private static readonly fix LongestSide = 1000;
 
+    private readonly RowCells _row;
     private readonly fix2 _size;
     private readonly fix3[]? _spawnPointForTeam;
     private PathGrid? _pathGrid;
@@ -25,6 +26,7 @@ public class MapData
 
     public MapData(RowCells row, List<RowCells>? interactRows)
     {
+        _row = row;
         Id = row.Int(0);
         SceneName = row.Text(1);
         _size = row.Fix2(2);
@@ -38,7 +40,6 @@ public class MapData
         Edge = row.Fix2(5);
         CameraSizeOverMapSize = row.Bool(6);
         PlayerSpawnIndex = row.Int(7) - 1;
-        ColliderConfig = row.Text(8);
         SpawnPoint = row.Points(9);
         if (SpawnPoint != null)
             SpawnIndex = [.. Enumerable.Range(0, SpawnPoint.Length)];
@@ -76,7 +77,7 @@ public class MapData
 
     public int PlayerSpawnIndex { get; }
 
-    public string ColliderConfig { get; }
+    public string ColliderConfig => _row.Text(8);
 
     public int[]? SpawnIndex { get; }
 

@@ -3,7 +3,8 @@ namespace CSCommon.Map;
 /// <summary>The map table, and the places on the maps where something can be built.</summary>
 public class MapFactory
 {
-    private const string MergePath = "Assets/Res/Config/MapMerge.txt";
+    private const string MergeTable = "MapMerge";
+    private const string MergePath = $"Assets/Res/Config/{MergeTable}.txt";
     private const string SectionMark = "--";
     private const string SectionEnd = "---";
     private const int InteractCells = 5;
@@ -46,7 +47,7 @@ public class MapFactory
             }
             else if (row.Length >= InteractCells)
             {
-                rows.Add(new RowCells(row));
+                rows.Add(new RowCells(row, MergeTable));
             }
             else
             {
