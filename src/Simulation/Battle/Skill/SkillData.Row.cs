@@ -39,6 +39,7 @@ public partial class SkillData
         _distance = row.Fix(15);
         _attackRange = ParseAttackRange(row.Fixes(16));
         IsHitPointOnTarget = row.Bool(17);
+        // The text is read last: what is wrong in it is looked for in the latest cell.
         _attackAnimation = ParseAnimations(row.Int(73), row.Text(18));
         _runAttackAnimation = ParseAnimations(0, row.Text(19));
         GroupEffect = row.Ints(20);
