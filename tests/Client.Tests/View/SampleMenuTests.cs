@@ -50,12 +50,9 @@ public sealed class SampleMenuTests : IDisposable
     [InlineData(true)]
     public void EveryBattleSaysWhoHasWon(bool isWon)
     {
-        // Nobody wins here; the last two have no armies that could fall.
-        string[] without = ["weekly-cycle", "server-boss", "activity-boss", "dummies", "simulation"];
+        string[] withoutWinner = ["weekly-cycle", "server-boss", "activity-boss", "dummies", "simulation"];
+        // A hole without rivals, and a squad that has to be led to its victory.
         string[] undecided = ["black-hole", isWon ? "commander-seal" : ""];
-        string battle = "";
-        void Hear(LogLevel level, string text) => battle = text.StartsWith("battle: ", StringComparison.Ordinal) ? text[8..] : battle;
-        Log.Written += Hear;
         var wrong = new List<string>();
         Preferences.SetString("LanguageCode", "EN");
         Launcher.Start();
@@ -64,12 +61,12 @@ public sealed class SampleMenuTests : IDisposable
             WaitFor(() => Find("Result") == null && HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 });
             Decide(isWon);
             string title = ReadResult().Title;
-            string expected = without.Contains(battle) ? "The battle is over" : isWon ? "Victory" : "Defeat";
+            string battle = LocalServer.Result.Id["sample-".Length..];
+            string expected = withoutWinner.Contains(battle) ? "The battle is over" : isWon ? "Victory" : "Defeat";
             if (title != expected && !undecided.Contains(battle))
                 wrong.Add($"{battle}: {title}");
             Press(Key.Space);
         }
-        Log.Written -= Hear;
         Assert.Empty(wrong);
     }
 
