@@ -25,13 +25,22 @@ public static class AppPaths
     /// <summary>Where the user has no folder to write to, the game still starts.</summary>
     private static string FindOwnFolder()
     {
+        string folder = "";
         try
         {
-            return Made(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name));
+            folder = Made(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Name));
+            File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
+            return folder;
+        }
+        catch (IOException e) when (SafeFile.IsDiskFull(e) && folder != "")
+        {
+            return folder;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"no folder for what must outlast the program, it goes to {Temporary}: {e.Message}");
+            // all users share the place where it lies: one that somebody else has made raises an error
+            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(Temporary, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
             return Temporary;
         }
     }

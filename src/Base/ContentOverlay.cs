@@ -6,6 +6,9 @@ public abstract class ContentOverlay
     /// <summary>None as long as the program runs with its own files.</summary>
     public static ContentOverlay? Current { get; set; }
 
+    /// <summary>Of all its files but the scripts, as they are written.</summary>
+    public abstract IEnumerable<string> Addresses { get; }
+
     /// <summary>The address belongs to the update, whether its file can be read or not.</summary>
     public abstract bool Has(string address);
 

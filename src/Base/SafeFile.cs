@@ -12,11 +12,21 @@ public static class SafeFile
     /// <summary>How errors are told whose cause is a full disk.</summary>
     public const string DiskFull = "Disk full";
 
+    /// <summary>How errors are told whose cause is a folder or a file that may only be read.</summary>
+    public const string ReadOnly = "Read only";
+
     private const int WindowsDiskFull = unchecked((int)0x80070070), UnixDiskFull = 28;
+    private const int WindowsReadOnly = unchecked((int)0x80070013), UnixReadOnly = 30;
 
     /// <summary>By the system's error number too: its text differs from system to system.</summary>
     public static bool IsDiskFull(Exception error) =>
         error is IOException { HResult: WindowsDiskFull or UnixDiskFull } || error.Message.Contains(DiskFull, StringComparison.Ordinal);
+
+    /// <summary>Why a file can't be written. It begins with one of the texts above where the player can help it.</summary>
+    public static string ReasonOf(Exception error) =>
+        IsDiskFull(error) ? DiskFull
+        : error is UnauthorizedAccessException or IOException { HResult: WindowsReadOnly or UnixReadOnly } ? $"{ReadOnly}: {error.Message}"
+        : error.Message;
 
     /// <summary>The path of a name below a folder. None for a name that leads out of it, as names from outside may.</summary>
     public static string? PathInside(string folder, string name)

@@ -143,13 +143,10 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
         {
             Error = _aborted ? "Request aborted" : "Request timeout";
         }
-        catch (IOException e) when (SafeFile.IsDiskFull(e))
-        {
-            Error = SafeFile.DiskFull;
-        }
         catch (Exception e)
         {
-            Error = e.InnerException is { } cause ? $"{e.Message} ({cause.Message})" : e.Message;
+            string reason = SafeFile.ReasonOf(e);
+            Error = e.InnerException is { } cause ? $"{reason} ({cause.Message})" : reason;
         }
         _done = true;
         MainLoop.Post(() => Completed?.Invoke(this));
@@ -167,7 +164,8 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
         StatusCode = (int)answer.StatusCode;
         _answerHeaders = Headers(answer);
         _expected = answer.Content.Headers.ContentLength ?? -1;
-        IsStatusError = StatusCode >= 400;
+        // a redirect is only left where it must not be followed: from https to http, or in a circle
+        IsStatusError = StatusCode >= 300;
         if (Method != "HEAD") await Receive(answer, cancel).ConfigureAwait(false);
         if (IsStatusError) Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
     }

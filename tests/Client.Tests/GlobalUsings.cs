@@ -10,3 +10,4 @@ global using ClientOnly.Scripting;
 global using ClientOnly.UI;
 global using MVC.Scheduler;
 global using Ombrel.Engine;
+global using Ombrel.Simulation.Tests;

@@ -12,9 +12,6 @@ public static class ContentPacker
 {
     private const string ScriptFolder = "Lua/", Staged = ".new";
 
-    /// <summary>Stands in for the game server and is no content of its own.</summary>
-    private const string SampleBattles = "Battles/";
-
     /// <summary>The same files give the same bundles, so that players fetch only what has changed.</summary>
     private static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
@@ -28,8 +25,6 @@ public static class ContentPacker
         foreach (string file in files)
         {
             string name = Path.GetRelativePath(content, file).Replace('\\', '/');
-            if (name.StartsWith(SampleBattles, StringComparison.Ordinal))
-                continue;
             if (name.StartsWith(ScriptFolder, StringComparison.Ordinal))
             {
                 Add(bundles, PackedFiles.Scripts, "Assets/" + name, File.ReadAllBytes(file));

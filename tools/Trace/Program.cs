@@ -6,16 +6,24 @@ using Ombrel.Kernal;
 using Ombrel.Trace;
 using Protocol;
 
-if (args is not [var recording] || !File.Exists(recording))
+int framesPerSecond = LogicFrame.FramePerSecond;
+bool isUnderstood = args.Length == 1 || (args.Length == 2 && int.TryParse(args[1], out framesPerSecond) && framesPerSecond is >= 1 and <= 1000);
+if (!isUnderstood || !File.Exists(args[0]))
 {
-    Console.Error.WriteLine("trace RECORDING: plays a recorded battle again and prints what changes in each frame, for diff");
+    Console.Error.WriteLine("""
+        trace RECORDING [RATE]
+        Plays a recorded battle again and prints what changes in each frame, for diff. RATE: how many frames a second the battle
+        had, if scripts had changed it from 10 by SetFrameRate. The recording doesn't say.
+        """);
     return 1;
 }
 Log.ConsoleLevel = LogLevel.Error;
 MiscConfig.Load();
 Properties.ReadDefinitions();
 using var facade = new GameFacade();
-GameRecorder.FilePath = recording.Replace("{", "{{").Replace("}", "}}");
+if (framesPerSecond != LogicFrame.FramePerSecond)
+    facade.LogicFrame.SetFrameRate(framesPerSecond);
+GameRecorder.FilePath = args[0].Replace("{", "{{").Replace("}", "}}");
 facade.GameRecorder.ReadyPlayer(CsPworldType.PworldtypeNone);
 if (!facade.GameRecorder.IsReplay)
     return 1;

@@ -31,13 +31,13 @@ public static class Launcher
 
     private static void UpdateOrEnterGame()
     {
-        if (GlobalConfig.RemoteCatalogUrl.Length > 0 && Publisher.IsKnown)
+        if (GlobalConfig.RemoteCatalogUrl.Length > 0 && Publisher.IsTrusted(GlobalConfig.RemoteCatalogUrl))
         {
             SceneManager.Load(VersionChecker.SceneName);
             return;
         }
         if (GlobalConfig.RemoteCatalogUrl.Length > 0)
-            Log.Error("A content server needs the setting updateKey: without it nothing is downloaded");
+            Log.Error("A content server needs an https address or the setting updateKey: nothing is downloaded");
         EnterGame();
     }
 

@@ -8,7 +8,12 @@ internal sealed class HostToLuaTable(LuaRuntime lua, int table) : IHostToLua
 
     public void OnCreate() => Call(nameof(OnCreate));
 
-    public void ShowOverlay(string name) => Call(nameof(ShowOverlay), name);
+    /// <summary>Fails with the scripts: who has asked for it sees whether it is there.</summary>
+    public void ShowOverlay(string name)
+    {
+        if (TryCall(nameof(ShowOverlay), name) is { } error)
+            throw new ScriptException(error);
+    }
 
     public void UpdateMaxAngle(string name) => Call(nameof(UpdateMaxAngle), name);
 
@@ -16,10 +21,15 @@ internal sealed class HostToLuaTable(LuaRuntime lua, int table) : IHostToLua
 
     private void Call(string name, params ReadOnlySpan<ScriptValue> arguments)
     {
+        if (TryCall(name, arguments) is { } error)
+            Log.Error(error);
+    }
+
+    private string? TryCall(string name, params ReadOnlySpan<ScriptValue> arguments)
+    {
         int function = lua.Find(name, table);
         string? error = function == 0 ? "there is no such function" : lua.TryCall(function, arguments, 0);
-        if (error != null)
-            Log.Error($"HostToLua.{name}: {error}");
         lua.Drop(function);
+        return error == null ? null : $"HostToLua.{name}: {error}";
     }
 }

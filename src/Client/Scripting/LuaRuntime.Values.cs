@@ -266,19 +266,16 @@ public sealed unsafe partial class LuaRuntime
         var (make, names) = PartsOf(type);
         ParameterInfo[] parts = make?.GetParameters() ?? [];
         var values = new object?[parts.Length];
-        PushCopy(_state, index);
         bool fits = parts.Length > 0;
         for (int i = 0; i < parts.Length && fits; i++)
         {
-            PushText(names[i]);
-            bool isGiven = Get(_state, -2) != Nil;
+            bool isGiven = PushFieldOf(index, names[i]) != Nil;
             if (!isGiven && parts[i].HasDefaultValue)
                 values[i] = parts[i].DefaultValue;
             else
                 fits = (isGiven || i > 0) && Read(-1, parts[i].ParameterType, out values[i]) < Refused;
             Pop(_state);
         }
-        Pop(_state);
         if (!fits)
             return Refused;
         value = make!.Invoke(values);

@@ -17,7 +17,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private readonly GCHandle _handle;
     private readonly List<HostFunction> _hostFunctions = [];
     private readonly ConcurrentQueue<(int Reference, nint Address)> _dropped = new();
-    private readonly int _guard, _describe, _class, _withGetters, _addLoader, _traceback, _userdata;
+    private readonly int _guard, _describe, _class, _withGetters, _addLoader, _explain, _read, _userdata;
 
     /// <summary>What runs now: the main state, or the coroutine that has called the host. None after the end.</summary>
     private nint _state;
@@ -41,10 +41,11 @@ public sealed unsafe partial class LuaRuntime : IDisposable
             FindMember, GetMember, SetMember, GetItem, GetLength, GetPairs, NextPair, GetText, CreateObject, WriteLog])
             PushRaw(function);
         PushClosure(_state, &ReleaseHost, 0);
-        if (LuaApi.Call(_state, 12, 7, 0, 0, 0) != 0)
+        if (LuaApi.Call(_state, 12, 8, 0, 0, 0) != 0)
             throw new ScriptException(ErrorText());
         _userdata = Reference(_state, Registry);
-        _traceback = Reference(_state, Registry);
+        _read = Reference(_state, Registry);
+        _explain = Reference(_state, Registry);
         _addLoader = Reference(_state, Registry);
         _withGetters = Reference(_state, Registry);
         _class = Reference(_state, Registry);
@@ -124,7 +125,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         nint state = _state;
         if (CheckStack(state, arguments.Length + 8) == 0)
             return "stack overflow";
-        GetAt(state, Registry, _traceback);
+        GetAt(state, Registry, _explain);
         int handler = GetTop(state);
         GetAt(state, Registry, function);
         foreach (ref readonly ScriptValue argument in arguments)
@@ -140,8 +141,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     public int Find(string name, int table = 0, bool isTable = false)
     {
         GetAt(_state, Registry, table == 0 ? Globals : table);
-        PushText(name);
-        int type = Get(_state, -2);
+        int type = PushFieldOf(-1, name);
         DropBelow(_state);
         if (type == (isTable ? Table : Function))
             return Reference(_state, Registry);
@@ -240,6 +240,27 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         DropBelow(_state);
     }
 
+    /// <summary>As scripts see it: a metatable may bring it, too. An error there finds nothing.</summary>
+    private int PushFieldOf(int table, string name)
+    {
+        PushCopy(_state, table);
+        PushText(name);
+        int type = Get(_state, -2);
+        DropBelow(_state);
+        if (type != Nil)
+            return type;
+        Pop(_state);
+        GetAt(_state, Registry, _read);
+        PushCopy(_state, table < 0 ? table - 1 : table);
+        PushText(name);
+        if (LuaApi.Call(_state, 2, 1, 0, 0, 0) != 0)
+        {
+            Pop(_state);
+            PushNil(_state);
+        }
+        return TypeAt(-1);
+    }
+
     /// <summary>Into the table on top.</summary>
     private void SetFunction(string name, HostFunction function)
     {
@@ -281,7 +302,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     /// <summary>Takes the error off the stack.</summary>
     private string ErrorText()
     {
-        string text = TypeAt(-1) is LuaApi.String or LuaApi.Number ? Text(-1) : $"(an error that is a {KindAt(-1)})";
+        string text = Text(-1);
         Pop(_state);
         return text;
     }

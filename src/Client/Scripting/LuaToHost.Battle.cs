@@ -1,6 +1,7 @@
 using System.Numerics;
 using CSCommon.Map;
 using CSCommon.NewPvp;
+using CSCommon.SafeArea;
 using CSCommon.WildMonster;
 
 namespace ClientOnly.Scripting;
@@ -30,6 +31,13 @@ public static partial class LuaToHost
 
     /// <summary>The hero that the player steers.</summary>
     public static int GetControlTroopHeroId() => Get<TroopsProxy>().ControlTroop!.MainLeader!.SerialNumber;
+
+    /// <summary>
+    /// The watched troop touches the poison that is drawn. The battle also calls a troop poisoned that stands close to the edge of
+    /// the map, where there is none to be seen.
+    /// </summary>
+    public static bool IsInPoison() => Get<GroupAdapterProxy>().ObservedGroup is { IsStayPoison: true, IsDead: false } troop
+        && !Get<SafeAreaProxy>().IsInSafeArea(troop.Position, troop.PickUpRadius, true);
 
     public static RoleData? GetRoleDataByCfgId(int id) => Get<RoleProxy>().Manager.GetRoleBySerialNumber(id);
 

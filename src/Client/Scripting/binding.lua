@@ -75,6 +75,15 @@ local function add_loader(load_module)
   end)
 end
 
+-- As scripts see it, also where a metatable brings it.
+local function read(owner, name) return owner[name] end
+
+-- What the log says of an error, which may be any value. One that a script has caught and raised again may bring its place.
+local function explain(problem)
+  local text = tostring(problem)
+  return string.find(text, "\nstack traceback:", 1, true) and text or debug.traceback(text, 2)
+end
+
 function print(...)
   local words = table.pack(...)
   for i = 1, words.n do words[i] = tostring(words[i]) end
@@ -83,4 +92,4 @@ end
 
 Host = {}
 
-return guard, describe, class, with_getters, add_loader, debug.traceback, setmetatable({}, {__mode = "v"})
+return guard, describe, class, with_getters, add_loader, explain, read, setmetatable({}, {__mode = "v"})

@@ -23,7 +23,7 @@ public sealed class GamePresentation : IPresentation
     {
         if (Find<MapMediator>() is not { } map)
             return;
-        if (visible || map.IsNightCity)
+        if (visible)
             map.ShowNightCityMask();
         else
             map.HideNightCityMask();

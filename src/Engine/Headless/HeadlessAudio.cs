@@ -8,8 +8,11 @@ public sealed class HeadlessAudio : IAudio
     public AudioClip? Load(string name, byte[] file) =>
         SoundFile.LengthOf(name, file) is { } length ? new Clip(name, length) : null;
 
+    /// <summary>What began last.</summary>
+    public Voice? Latest { get; private set; }
+
     public Voice Play(AudioClip clip, float volume = 1f, float pitch = 1f, bool loop = false) =>
-        new SilentVoice(clip) { Volume = volume, Pitch = pitch, Loop = loop };
+        Latest = new SilentVoice(clip) { Volume = volume, Pitch = pitch, Loop = loop };
 
     public void Update() { }
 

@@ -5,12 +5,16 @@ using Protocol;
 namespace CSCommon.Network;
 
 /// <summary>
-/// Asks every access point of the battle server once and chooses the one that answers first. One object for one choice.
+/// Asks every access point of the battle server and chooses the one that answers first. One object for one choice.
 /// </summary>
 public sealed class HostSelector
 {
-    private const int TimeOutMS = 3000;
+    private const int Attempts = 3;
+    private const int AttemptMS = 1000;
     private const float TimeOut = 3f;
+
+    /// <summary>Seconds for all to answer. Later the first answer is enough: nobody waits for a dead access point.</summary>
+    private const float Patience = 0.5f;
 
     private static readonly (int Lowest, int End)[] LocalPort = [(10000, 20000), (30000, 40000), (50000, 60000)];
 
@@ -93,15 +97,19 @@ public sealed class HostSelector
     {
         using var socket = new Socket(address.AddressFamily, SocketType.Dgram, ProtocolType.Udp)
         {
-            SendTimeout = TimeOutMS,
-            ReceiveTimeout = TimeOutMS,
+            SendTimeout = AttemptMS,
+            ReceiveTimeout = AttemptMS,
         };
         socket.Bind(new IPEndPoint(address.AddressFamily == AddressFamily.InterNetwork ? IPAddress.Any : IPAddress.IPv6Any, host.LocalPort));
         socket.Connect(address, host.Port);
         ip = address.ToString();
 
         long start = WallClock.Milliseconds;
-        socket.Send(Encoder.Encode((ushort)CsMsgType.MsgPingPongReq, new CsPingReq().ToByteArray()));
+        byte[] request = Encoder.Encode((ushort)CsMsgType.MsgPingPongReq, new CsPingReq().ToByteArray());
+        socket.Send(request);
+        // A player whose network has just come back shouldn't wait for the next choice.
+        for (int attempt = 1; attempt < Attempts && !socket.Poll(TimeSpan.FromMilliseconds(AttemptMS), SelectMode.SelectRead); attempt++)
+            socket.Send(request);
         byte[] answer = new byte[1024];
         int length = socket.Receive(answer);
         return Decoder.DecodeMessageType(answer[..length]) == (ushort)CsMsgType.MsgPingPongRes
@@ -115,7 +123,8 @@ public sealed class HostSelector
         List<HostData> result;
         lock (_hosts)
         {
-            if (_returnCount < _requestCount && _elapse <= TimeOut)
+            bool isEnough = _elapse > Patience && _hosts.Exists(host => host.Success);
+            if (_returnCount < _requestCount && _elapse <= TimeOut && !isEnough)
                 return;
             result = _hosts.ConvertAll(host => host.Clone());
         }

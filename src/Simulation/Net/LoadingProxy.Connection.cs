@@ -9,6 +9,9 @@ public partial class LoadingProxy
     /// <summary>Each is asked by a thread of its own.</summary>
     private const int MostAccessPoints = 15;
 
+    /// <summary>Seconds between two attempts at least: a server that refuses at once mustn't be flooded.</summary>
+    private const float ConnectInterval = 1f;
+
     private const float ConnectTimeout = 3f;
     private const float LoginTimeout = 2f;
     private const float PingInterval = 3f;
@@ -16,13 +19,13 @@ public partial class LoadingProxy
     private const int PingTimeoutMS = 2000;
 
     private readonly CsPingReq _csPingReq = new();
-    private readonly RetryPause _retryPause = new();
     private HostSelector? _hostSelector;
 
     /// <summary>The battle that is played; none between battles.</summary>
     private CsPworldEnterRes? _msgBody;
 
     private string? _address;
+    private float _connectTime;
     private bool _useUdp;
     private bool _isWaitLoginRes;
     private bool _isLogin;
@@ -47,6 +50,7 @@ public partial class LoadingProxy
     {
         if (_msgBody == null)
             return;
+        _connectTime = Clock.UnscaledTime;
         var addresses = new List<string>();
         var ports = new List<int>();
         foreach (string text in (IEnumerable<string>)[_msgBody.SvrAddress, .. _msgBody.Urls.Take(MostAccessPoints)])
@@ -89,6 +93,7 @@ public partial class LoadingProxy
     private void Open(string address, int port)
     {
         _address = address;
+        LogicFrame.WatchDog.Forgive();
         MNetwork.Instance.Connect(MNetwork.NetChannel.BattleField, _useUdp, address, port, NetworkStateChanged);
     }
 
@@ -158,13 +163,13 @@ public partial class LoadingProxy
             _isOpenedUI = true;
             HostLuaBridge.OpenReconnectionTips();
         }
-        Scheduler.NeverPause.RepeatCall(_retryPause.Next(), 0f, int.MaxValue, WaitForLoginGameServer);
+        Scheduler.NeverPause.RepeatCallForever(0f, WaitForLoginGameServer);
     }
 
     // The battle server knows only who is logged in on the game server.
     private void WaitForLoginGameServer(float elapsed)
     {
-        if (!GameState.Manager.IsOnline || _msgBody == null)
+        if (!GameState.Manager.IsOnline || _msgBody == null || Clock.UnscaledTime - _connectTime < ConnectInterval)
             return;
         Scheduler.NeverPause.CancelCallback(WaitForLoginGameServer);
         Connect();
@@ -176,6 +181,15 @@ public partial class LoadingProxy
             return;
         _isWaitLoginRes = true;
         Scheduler.NeverPause.DelayCall(LoginTimeout, CheckLogin);
+        Scheduler.NeverPause.DelayCall(ResendInterval, SendLogin);
+        SendLogin(0f);
+    }
+
+    // Once more after a second, for a packet may get lost.
+    private void SendLogin(float elapsed)
+    {
+        if (!_isWaitLoginRes || _msgBody == null)
+            return;
         var login = new CsPworldAwakeReq { Uin = GameState.Manager.Uin, Token = GameState.Manager.Token, PworldId = _msgBody.Id };
         Log.Info($"战斗服日志：请求登陆战斗服 uin: {login.Uin} pworld: {login.PworldId}");
         SendMessage(MNetwork.NetChannel.BattleField, CsMsgType.MsgPworldAwakeReq, login);
@@ -203,15 +217,17 @@ public partial class LoadingProxy
         _isWaitLoginRes = false;
         if (message.Succ != CsErrorCode.ErrCodeSucc)
         {
+            // The scripts decide; a connection without frames would be taken for a broken one, and built anew.
+            MNetwork.Instance.Disconnect(MNetwork.NetChannel.BattleField, MNetwork.NetState.None);
             HostLuaBridge.EnterBattleFieldError(LoginError, (int)message.Succ, _progress);
             return;
         }
         _isLogin = true;
-        _retryPause.Reset();
         StartPing();
         LogicFrame.SetMissingFrameHost(message.MissFrameUrl);
         if (_progress > 0)
             LoadingProgressReq(_progress);
+        LogicFrame.Resume();
     }
 
     private void StartPing()
@@ -266,7 +282,6 @@ public partial class LoadingProxy
     {
         _hostSelector?.Cancel();
         _hostSelector = null;
-        _retryPause.Reset();
         _msgBody = null;
         _address = null;
         _heartBeatReqTime = 0;

@@ -66,7 +66,7 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
             return;
         }
         if (_isReady && !_isLoadDone)
-            Scheduler.NeverPause.DelayCall(ResendInterval, ReSendLoading);
+            Scheduler.NeverPause.RepeatCallForever(ResendInterval, ReSendLoading);
         _progress = progress;
         if (!_isLogin)
             return;
@@ -75,8 +75,15 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
         SendMessage(MNetwork.NetChannel.BattleField, CsMsgType.MsgLoadingReq, _csLoadingReq);
     }
 
-    // Says again and again that it is ready, until the server has heard it from everybody.
-    private void ReSendLoading(float elapsed) => LoadingProgressReq(100);
+    // Says again and again that it is ready, until everybody is and the battle has begun. A server that fails before that has
+    // forgotten it.
+    private void ReSendLoading(float elapsed)
+    {
+        if (_isLoadDone && GameState.IsStart)
+            Scheduler.NeverPause.CancelCallback(ReSendLoading);
+        else
+            LoadingProgressReq(100);
+    }
 
     private void MsgLoadingRes(CsLoadingRes message)
     {
@@ -124,7 +131,6 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
             _isReady = _csLoading > AlmostDone;
             Log.Error("战斗服日志：客户端还没加载完成就收到MsgFrameRes或MsgLoadingInfo");
         }
-        Scheduler.NeverPause.CancelCallback(ReSendLoading);
         if (_isLoadDone)
             return;
         _isLoadDone = true;

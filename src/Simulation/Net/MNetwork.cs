@@ -116,6 +116,9 @@ public sealed partial class MNetwork
         socket.Connect(ip, port);
     }
 
+    /// <summary>The present connection of a channel; the next one is another object.</summary>
+    public ISocketChannel? SocketOf(NetChannel channel) => FindChannel(channel)?.Socket;
+
     private ChannelData? FindChannel(NetChannel channel) => Array.Find(_channelList, data => data.Socket.Channel == channel);
 
     public bool IsConnected(NetChannel channel)

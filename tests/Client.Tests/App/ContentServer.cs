@@ -30,6 +30,8 @@ internal sealed class ContentServer : IDisposable
         Clock.Reset();
     }
 
+    public string Address => _server.Address;
+
     public string Folder => Path.Combine(_root, "Desktop");
 
     public string Player => Path.Combine(_root, "player");

@@ -35,7 +35,7 @@ public sealed class ProgramUpdateTests : IDisposable
     public void NewLibrariesAreUsedFromTheNextStartOn()
     {
         _server.Publish("1.0.1");
-        PublishLibrary("1.0.0");
+        PublishLibrary(BuildConfig.ProgramVersion);
         Launcher.Start();
         Assert.True(ContentServer.Until(() => Question != null));
         Assert.Equal(VersionCheckerText.NeedRestart, Question);
@@ -52,16 +52,21 @@ public sealed class ProgramUpdateTests : IDisposable
         Assert.False(Load());
         Assert.True(File.Exists(Patched));
 
-        // the program has ended before the game came
-        string list = Path.Combine(AppPaths.Persistent, "libraries.json");
-        File.Move(list, list + ".trial");
+        // the program has ended once before the game came: it may have been killed
+        string trial = Path.Combine(AppPaths.Persistent, "libraries.json.trial");
+        File.WriteAllText(trial, "1");
+        DesktopBootstrap.Start();
+        DesktopBootstrap.Start(); // a second one, while the first has not shown the game yet
+        Assert.True(File.Exists(Patched));
         DesktopBootstrap.Accept();
-        Assert.True(File.Exists(list));
-        File.Move(list, list + ".trial");
+        Assert.Equal("", File.ReadAllText(trial));
+
+        // it has ended twice in a row
+        File.WriteAllText(trial, "12");
         DesktopBootstrap.Start();
         Assert.False(File.Exists(Patched));
         Assert.False(Load()); // it would end the program again
-        PublishLibrary("1.0.1", "mended");
+        PublishLibrary("99.0.0", "mended");
         Assert.True(Load());
 
         PublishLibrary("0.9.0", "older than the program");
@@ -76,7 +81,7 @@ public sealed class ProgramUpdateTests : IDisposable
         string content = Path.Combine(_server.Player, "content");
         Directory.CreateDirectory(content);
         _server.Publish("0.0.0");
-        PublishLibrary("1.0.0");
+        PublishLibrary(BuildConfig.ProgramVersion);
         string path = Path.Combine(_server.Folder, "Patch/libraries", string.Format(forged, Device.Kind));
         byte[] file = File.ReadAllBytes(path);
         file[^2] ^= 1;
@@ -110,14 +115,15 @@ public sealed class ProgramUpdateTests : IDisposable
         Assert.Equal(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, 3f), Question);
         Answer("YesBtn");
         Assert.True(ContentServer.Until(() => Question != null));
-        Assert.Equal(VersionCheckerText.TipsFail, Question);
+        Assert.Equal(VersionCheckerText.TipsIncomplete, Question);
         Assert.Empty(_desktop.Calls);
 
         File.WriteAllText(package, new string('p', 3 << 20));
         Answer("YesBtn");
         Assert.True(ContentServer.Until(() => Question != null));
-        Assert.Equal(["install " + Question], _desktop.Calls);
-        Assert.Equal(File.ReadAllText(package), File.ReadAllText(Question!));
+        string fetched = _desktop.Calls.Single()["install ".Length..];
+        Assert.Equal(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsUnpack, fetched), Question);
+        Assert.Equal(File.ReadAllText(package), File.ReadAllText(fetched));
 
         // at the next start it is there already
         _server.Forget();

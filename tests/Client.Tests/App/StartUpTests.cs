@@ -95,8 +95,7 @@ public sealed class StartUpTests : WindowTest, IDisposable
     public void FailedModulesCanBeMadeAgain()
     {
         Launcher.Start();
-        while (SceneObject.Find("/Scene") == null)
-            Frames(1);
+        Limited.While(() => SceneObject.Find("/Scene") == null, () => Frames(1));
         var scene = SceneObject.Find("/Scene")!;
         scene.Name = "Elsewhere"; // the view modules don't find their place
         Frames(60);

@@ -90,7 +90,7 @@ public sealed class UnluckyUpdateTests : IDisposable
         int answered = 0;
         _server.Special = (_, context) => Interlocked.Increment(ref answered) > 3 && HangUp(context);
         Play();
-        Assert.False(IsReady);
+        Assert.Equal(VersionCheckerText.TipsFail, SceneObject.Find("/UI/MessageBox/ContentText")!.GetComponent<Label>()!.Text);
         _server.Special = null;
         Question!.OnConfirm();
         Works();

@@ -23,6 +23,7 @@ public sealed class UpdateTests : IDisposable
         string content = Path.Combine(_server.Player, "work");
         Copy(AppPaths.Content, content);
         File.WriteAllText(Path.Combine(content, "Config/Revision.txt"), "4711");
+        File.Copy(Path.Combine(content, "Battles/duel.json"), Path.Combine(content, "Battles/New-Duel.json"));
         _server.Publish(content, "1.0.1");
         Launcher.Start();
         Assert.True(ContentServer.Until(IsReady));
@@ -30,6 +31,8 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("1.0.1", HostLuaBridge.Facade == null ? null : VersionData.Current!.Version);
         int bundles = AssetsFactory.Manifest!.Assets.Count;
         Assert.Equal(bundles + 3, _server.Requests.Length);
+        Assert.Equal(["New-Duel", "activity-boss"], LocalServer.Battles[..2]);
+        LocalServer.Enter("New-Duel");
 
         // nothing new: the version file alone
         Start();
@@ -55,11 +58,28 @@ public sealed class UpdateTests : IDisposable
         Launcher.Start();
         Assert.True(ContentServer.Until(() => SceneObject.Find("/UI/MessageBox") is { ActiveInHierarchy: true }));
         Assert.Equal(8, _server.Requests.Length); // two servers, one try and three more
-        Assert.Equal(VersionCheckerText.TipsFail, SceneObject.Find("/UI/MessageBox/ContentText")!.GetComponent<Label>()!.Text);
+        Assert.Equal(VersionCheckerText.TipsIncomplete, SceneObject.Find("/UI/MessageBox/ContentText")!.GetComponent<Label>()!.Text);
     }
 
     [Fact]
-    public void InterruptedUpdateGoesOnAndOldVersionStaysWhole()
+    public void TheBarGoesBackOnlyForAnotherDownload()
+    {
+        Launcher.Start();
+        Assert.True(ContentServer.Until(() => SceneObject.Find("/UI/UpdatePanel") != null));
+        var panel = SceneObject.Find("/UI/UpdatePanel")!.GetComponent<UpdatePanel>()!;
+        var label = SceneObject.Find("/UI/UpdatePanel/Bottom/ProgressBar/Text")!.GetComponent<Label>()!;
+        string[] shown = Array.ConvertAll<ulong, string>([60, 50, 0, 50], loaded =>
+        {
+            panel.UpdateProgress(loaded, 100);
+            return label.Text;
+        });
+        Assert.Equal(["60%", "60%", "0%", "50%"], shown);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void InterruptedUpdateGoesOnAndOldVersionStaysWhole(bool sendsParts)
     {
         _server.Add("assets/a.ab", 1024, 'o');
         _server.Add("assets/b.ab", 2048, 'o');
@@ -77,7 +97,7 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(new string('o', 1024), File.ReadAllText(InPlace("assets/a.ab")));
         Assert.False(File.Exists(InPlace("assets/c.ab")));
 
-        _server.Special = null;
+        _server.Special = (name, context) => !sendsParts && name == "assets/c.ab" && SendWhole(context);
         _server.Forget();
         Assert.Equal((DownloadError.None, 300_000ul, DownloadError.None), Update(next));
         Assert.Equal(["assets/c.ab"], _server.Requests);
@@ -90,13 +110,13 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Theory]
-    [InlineData("forged file")]
-    [InlineData("forged manifest")]
-    [InlineData("name that leads out")]
-    [InlineData("missing file")]
-    [InlineData("file that can't be written")]
-    [InlineData("full disk")]
-    public void FailureIsToldAndLeavesNothingInPlace(string fault)
+    [InlineData("forged file", DownloadError.Incomplete)]
+    [InlineData("forged manifest", DownloadError.Incomplete)]
+    [InlineData("name that leads out", DownloadError.Incomplete)]
+    [InlineData("missing file", DownloadError.Incomplete)]
+    [InlineData("file that can't be written", DownloadError.ReadOnly)]
+    [InlineData("full disk", DownloadError.DiskFull)]
+    public void FailureIsToldAndLeavesNothingInPlace(string fault, DownloadError expected)
     {
         bool isOutside = fault == "name that leads out";
         _server.Add(isOutside ? "../../../outside.ab" : "assets/a.ab", 1000);
@@ -114,7 +134,7 @@ public sealed class UpdateTests : IDisposable
             File.CreateSymbolicLink(Write(gathering + "/assets/a.ab.temp", null), "/dev/full");
 
         var (check, _, download) = Update(version);
-        Assert.Equal(fault == "full disk" ? DownloadError.DiskFull : DownloadError.Unknow, check == DownloadError.None ? download : check);
+        Assert.Equal(expected, check == DownloadError.None ? download : check);
         Assert.False(File.Exists(InPlace("version.xml")));
         Assert.False(File.Exists(InPlace("assets/a.ab")));
         Assert.Empty(Directory.GetFiles(_server.Player, "outside*", SearchOption.AllDirectories));
@@ -206,6 +226,12 @@ public sealed class UpdateTests : IDisposable
         SpinWait.SpinUntil(isTime, 10_000);
         Thread.Sleep(300); // what was sent arrives
         context.Response.Abort();
+        return true;
+    }
+
+    private static bool SendWhole(HttpListenerContext context)
+    {
+        context.Response.OutputStream.Write(System.Text.Encoding.ASCII.GetBytes(new string('n', 300_000)));
         return true;
     }
 

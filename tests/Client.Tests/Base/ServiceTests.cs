@@ -35,6 +35,15 @@ public sealed class ServiceTests : IDisposable
     }
 
     [Fact]
+    public void PausesGrowUntilSomethingHasWorked()
+    {
+        var pause = new RetryPause();
+        Assert.Equal([0.5f, 1, 2, 4, 8, 16, 16], Enumerable.Range(0, 7).Select(_ => pause.Next()));
+        pause.Reset();
+        Assert.Equal(0.5f, pause.Next());
+    }
+
+    [Fact]
     public void PreferencesOutlastTheProgramAndABrokenFile()
     {
         string path = Path.Combine(_folder, "preferences.json");
@@ -50,6 +59,12 @@ public sealed class ServiceTests : IDisposable
         File.WriteAllText(path, "{ \"name\": ");
         Preferences.Open(path);
         Assert.False(Preferences.Has("name"));
+        Preferences.SetInt("gone", 1);
+        Preferences.Save();
+        Preferences.Delete("gone");
+        Preferences.Save();
+        Preferences.Open(path);
+        Assert.False(Preferences.Has("gone"));
         Preferences.SetInt("again", 1);
         Preferences.Save();
         Preferences.Open(path);

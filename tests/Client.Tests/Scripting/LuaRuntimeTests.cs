@@ -62,6 +62,7 @@ public sealed class LuaRuntimeTests : IDisposable
     [InlineData("hear(Host.Test.Troop:Add(2, 30))", 32L)]
     [InlineData("hear(Host.Test.Troop:Add('a'))", "text a")]
     [InlineData("hear(Host.Sample.Twice({x = 1, y = 2, z = 3}).z)", 6.0)]
+    [InlineData("hear(Host.Sample.Twice(setmetatable({x = 1}, {__index = {y = 2, z = 3}})).z)", 6.0)]
     [InlineData("hear(Host.Sample().Name)", "new")]
     [InlineData("Host.Sample.Switch = true hear(Host.Sample.Switch)", true)]
     [InlineData("Host.Test.Troop.Name = 'Red' hear(Host.Test.Troop.Name)", "Red")]
@@ -112,9 +113,17 @@ public sealed class LuaRuntimeTests : IDisposable
         Assert.Equal([1L], Run("hear(1)"));
     }
 
-    [Fact]
-    public void ErrorNamesTheLineOfTheScript() =>
-        Assert.StartsWith("test:2: host exception:", Assert.Throws<ScriptException>(() => _lua.Run("\nHost.Test.Fail()", "=test")).Message);
+    [Theory]
+    [InlineData("Host.Test.Fail()", "test:2: host exception:")]
+    [InlineData("error({code = 5})", "table: ")]
+    [InlineData("error(setmetatable({}, {__tostring = function() return 'no gold' end}))", "no gold\n")]
+    [InlineData("error(setmetatable({}, {__tostring = function() error('no words') end}))", "test:2: no words\n")]
+    public void ErrorNamesTheLineOfTheScript(string code, string beginning)
+    {
+        string error = Assert.Throws<ScriptException>(() => _lua.Run("\n" + code, "=test")).Message;
+        Assert.StartsWith(beginning, error);
+        Assert.Contains("\n\ttest:2: in ", error);
+    }
 
     [Fact]
     public void ObjectsGoWhenScriptsLetGo()

@@ -3,43 +3,34 @@ using System.Text.RegularExpressions;
 namespace Ombrel.Client.Tests.Scripting;
 
 /// <summary>What docs/menus.md tells script writers: its examples make up a small game.</summary>
-[Collection("window")]
-public sealed partial class MenusPageTests : IDisposable
+public sealed partial class MenusPageTests : ProgramTest
 {
-    private const string Script = "Lua/Game.bytes", Template = "UI/Menus/Choice.prefab";
+    private const string Script = "Lua/Game.bytes", Template = "UI/Battle/Scores.prefab";
 
     private static readonly string Page = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "menus.md"));
 
     private readonly string _contentBefore = Content.Root;
     private readonly string _folder = Directory.CreateTempSubdirectory("ombrel").FullName;
-    private readonly List<string> _log = [], _errors = [];
 
     public MenusPageTests()
     {
-        SceneManager.Reset();
-        Clock.Reset();
-        Log.Written += Hear;
         Content.Root = _folder;
         foreach (string file in Directory.GetFiles(_contentBefore, "*", SearchOption.AllDirectories))
             Write(Path.GetRelativePath(_contentBefore, file), File.ReadAllBytes(file));
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        Log.Written -= Hear;
-        SceneManager.Reset();
-        LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
+        base.Dispose();
         Content.Clear();
         Content.Root = _contentBefore;
-        Clock.Reset();
         Directory.Delete(_folder, recursive: true);
     }
 
     [GeneratedRegex(@"^```\w+\n(?:(?://|--) content/(?<file>\S+)\n)?(?<text>.*?)^```", RegexOptions.Singleline | RegexOptions.Multiline)]
     private static partial Regex Example { get; }
 
-    [GeneratedRegex(@"^\| `(?<class>Ui\w+)` \| (?<members>.*) \|$", RegexOptions.Multiline)]
+    [GeneratedRegex(@"^\| `(?<class>[A-Z]\w+)` \| (?<members>.*) \|$", RegexOptions.Multiline)]
     private static partial Regex Widget { get; }
 
     [GeneratedRegex(@"`(?<name>\w{3,})")]
@@ -59,21 +50,21 @@ public sealed partial class MenusPageTests : IDisposable
         Write(Script, game);
 
         Launcher.Start();
-        FramesUntil(() => Question is { Text: "Whom do you send?", FontSize: 44 });
-        FramesUntil(() => _log.Exists(line => line.StartsWith("result: ", StringComparison.Ordinal)));
-        Assert.Contains("a copy of UIRedDot", _log);
-        Click(Find("Answers")!.GetComponent<UiScrollView>()!.GetListCell(1)!.Get("Text")!);
-        Assert.Contains("Brenna", _log);
+        FramesUntil(() => Counter is { Text: "4", FontSize: 44 }, 0.1f);
+        Assert.Equal("Blue  10", Find("Troops")!.GetComponent<UiScrollView>()!.GetListCell(0)!.Get("Text")!.GetComponent<UiText>()!.Text);
+        Click(Find("Fold")!.SceneObject);
+        Assert.False(Find("Troops")!.SceneObject.ActiveSelf);
+        FramesUntil(() => Lines.Exists(line => line.StartsWith("result: ", StringComparison.Ordinal)), 0.1f);
+        Assert.Contains("a copy of UIRedDot", Lines);
+        Assert.Contains("five seconds are over", Lines);
 
-        Write(Script, game.Replace("Whom do you send?", "Who else?"));
+        Write(Script, game.Replace("seconds = 5", "seconds = 90"));
         Write(Template, File.ReadAllText(Path.Combine(_folder, Template)).Replace("\"fontSize\": 44", "\"fontSize\": 50"));
         Platform.Input.FeedKey(Key.F5, true);
         Frames(2);
         Platform.Input.FeedKey(Key.F5, false);
-        FramesUntil(() => Question is { Text: "Who else?", FontSize: 50 });
-        Click(Find("Close/Text")!.SceneObject);
-        FramesUntil(() => Question == null);
-        Assert.Empty(_errors);
+        FramesUntil(() => Counter is { Text: "89", FontSize: 50 }, 0.1f);
+        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -90,9 +81,9 @@ public sealed partial class MenusPageTests : IDisposable
             select $"{type.Name}.{name}");
     }
 
-    private static UiText? Question => Find("Question")?.GetComponent<UiText>() is { SceneObject.ActiveInHierarchy: true } question ? question : null;
+    private static UiText? Counter => Find("Clock")?.GetComponent<UiText>();
 
-    private static Transform? Find(string path) => SceneObject.Find("/UIFramework/UI/Root/Middle")?.Transform.Find("Choice/Box/" + path);
+    private static Transform? Find(string path) => SceneObject.Find("/UIFramework/UI/Root/Bottom")?.Transform.Find("Scores/Box/" + path);
 
     private static void Click(SceneObject target)
     {
@@ -112,20 +103,5 @@ public sealed partial class MenusPageTests : IDisposable
         string place = Path.Combine(_folder, path);
         Directory.CreateDirectory(Path.GetDirectoryName(place)!);
         File.WriteAllBytes(place, file);
-    }
-
-    private void Hear(LogLevel level, string text) => (level == LogLevel.Error ? _errors : _log).Add(text);
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(0.1f);
-    }
-
-    private static void FramesUntil(Func<bool> condition)
-    {
-        for (int i = 0; i < 6_000 && !condition(); i++)
-            Frames(1);
-        Assert.True(condition());
     }
 }

@@ -3,8 +3,7 @@ using Frame;
 namespace Ombrel.Client.Tests.Scripting;
 
 /// <summary>The game with the scripts that come with it.</summary>
-[Collection("window")]
-public sealed class StartScriptsTests : IDisposable
+public sealed class StartScriptsTests : ProgramTest
 {
     private const string Functions = """
         URLEncode ShowLog GetServerTime SetServerTime BackToLauncherScene BackToLoginScene SetRenderQuality
@@ -20,25 +19,7 @@ public sealed class StartScriptsTests : IDisposable
         GetTDDamageStatistics GetBuildingSlotViewPos
         """;
 
-    private readonly List<string> _log = [], _errors = [];
-
-    public StartScriptsTests()
-    {
-        SceneManager.Reset();
-        Clock.Reset();
-        Log.Written += Hear;
-    }
-
     private static LuaRuntime Lua => LuaEngine.Instance.LuaEnv!;
-
-    public void Dispose()
-    {
-        Log.Written -= Hear;
-        SceneManager.Reset();
-        LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
-        Clock.Reset();
-    }
 
     [Fact]
     public void BattlesFollowEachOther()
@@ -46,7 +27,7 @@ public sealed class StartScriptsTests : IDisposable
         Launcher.Start();
         for (int battle = 1; battle <= 2; battle++)
         {
-            FramesUntil(() => Said("result: ") == battle, 6_000, LogicFrame.FrameInterval);
+            FramesUntil(() => Said("result: ") == battle, LogicFrame.FrameInterval);
             Assert.Equal(battle, Said("battle: "));
             Frames(30);
             Assert.Equal(battle, Said("battle: ")); // the next one waits for the player
@@ -56,38 +37,85 @@ public sealed class StartScriptsTests : IDisposable
             Frames(1);
         }
         Assert.Equal(3, Said("battle: "));
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
     }
 
     [Fact]
     public void ScriptsHearOfEveryFrameAndMayFail()
     {
         Launcher.Start();
-        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
         Lua.Run("""
             frames, times = 0, {}
             function LuaHostBridge.LuaUpdate(delta_time) frames = frames + 1 end
             function LuaHostBridge.UpdateStageTime(seconds) time = seconds end
             function LuaHostBridge.LevelUp(troop, level) error("broken on purpose") end
             """, "=test");
-        FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
+        FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady);
         Lua.Run("frames = 0", "=test");
         Frames(7);
         HostLuaBridge.UpdateStageTime(-3f);
         Lua.Run("print(frames, time)", "=test");
-        Assert.Equal("7\t0.0", _log[^1]);
+        Assert.Equal("7\t0.0", Lines[^1]);
+        Assert.Throws<ScriptException>(() => CSCommon.Scripting.HostToLua.Instance!.ShowOverlay("nothing that is there"));
 
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
         HostLuaBridge.LevelUp(1, 2);
-        string error = Assert.Single(_errors);
+        string error = Assert.Single(Errors);
         Assert.StartsWith("call luaFunction error, function name: LevelUp exception: test:4: broken on purpose", error);
+    }
+
+    /// <summary>Scripts don't know of each other, and the game remembers whom it has called.</summary>
+    [Fact]
+    public void AllScriptsHearTheSameEvent()
+    {
+        Launcher.Start();
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
+        string Hear(Action tell)
+        {
+            Lines.Clear();
+            tell();
+            return string.Join(' ', Lines);
+        }
+
+        static void Tell() => HostLuaBridge.LevelUp(1, 2);
+        static void Read(string script, string code) => Lua.Run(code, script);
+        Read("=bar", "function LuaHostBridge.LevelUp(troop, level) print('bar', level) end");
+        Assert.Equal("bar\t2", Hear(Tell));
+        for (int i = 0; i < 2; i++) // as when it is read anew
+        {
+            Read("=scores", """
+                local others = LuaHostBridge.LevelUp
+                function LuaHostBridge.LevelUp(...) others(...) print("scores") end
+                """);
+        }
+        Read("=broken", "function LuaHostBridge.LevelUp() error('on purpose') end");
+        Read("=last", "function LuaHostBridge.LevelUp() print('last') end");
+        Assert.Equal("bar\t2 scores last", Hear(Tell));
+        Assert.StartsWith("call luaFunction error, function name: LevelUp exception: broken:1: on purpose\nstack", Assert.Single(Errors));
+
+        Read("=bar", "function LuaHostBridge.LevelUp() print('bar again') end");
+        Read("=scores", "LuaHostBridge.LevelUp = nil");
+        Assert.Equal("bar again last", Hear(Tell));
+        Assert.Equal("last:2: a second LevelUp takes the first one's place", Hear(static () => Read("=last", """
+            function LuaHostBridge.LevelUp() print("never") end
+            function LuaHostBridge.LevelUp() print("at last") end
+            """)));
+        Assert.Equal("bar again at last", Hear(Tell));
+
+        Assert.Equal("", HostLuaBridge.GetTextFromLua(5));
+        Read("=texts", "function LuaHostBridge.GetTextFromLua(id) return 'text ' .. id end");
+        Read("=ears", "function LuaHostBridge.GetTextFromLua(id) end");
+        Assert.Equal("text 5", HostLuaBridge.GetTextFromLua(5));
+        Assert.StartsWith("typo:2: the game never calls LevelUpp\n",
+            Assert.Throws<ScriptException>(() => Read("=typo", "\nfunction LuaHostBridge.LevelUpp() end")).Message);
     }
 
     [Fact]
     public void EveryHostNameIsThere()
     {
         Launcher.Start();
-        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
         foreach (string name in Functions.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
             Lua.Run($"assert(type(Host.HostLuaBridge.{name}) == 'function', '{name}')", "=test");
         foreach (string name in (string[])["SoundMediator", "RoleMediator", "Troops", "CameraMediator", "GuideProxy", "RogueProxy", "FightStoryProxy", "TroopsProxy"])
@@ -114,16 +142,16 @@ public sealed class StartScriptsTests : IDisposable
             assert(nobody.SlotId == 5 and nobody.TriggerId == 0 and nobody.RolePos.x == 0)
             """, "=test");
         Assert.Equal(30, HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager.ButtonWord);
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
         Lua.Run("Host.HostLuaBridge.EnterStage() Host.HostLuaBridge.GameStart()", "=test");
-        Assert.Equal([" 没有收到进副本协议，为什么调用进入关卡？", "不在副本中为什么调用了开始游戏？"], _errors);
+        Assert.Equal([" 没有收到进副本协议，为什么调用进入关卡？", "不在副本中为什么调用了开始游戏？"], Errors);
     }
 
     [Fact]
     public void ScriptsFindTheOwnHeroOnTheScreen()
     {
         Launcher.Start();
-        FramesUntil(() => Said("battle: ") == 1, 600);
+        FramesUntil(() => Said("battle: ") == 1);
         Frames(30);
         Lua.Run("""
             local game = Host.HostLuaBridge
@@ -134,14 +162,14 @@ public sealed class StartScriptsTests : IDisposable
             assert(Host.LuaToHost.GetHeroMaxAngle(hero) == hero.Data.SkillData.CostAnger)
             print(Host.LuaToHost.GetHeroMaxAngle(hero))
             """, "=test");
-        Assert.NotEqual("0.0", _log[^1]);
+        Assert.NotEqual("0.0", Lines[^1]);
     }
 
     [Fact]
     public void ScriptsChangeNoBattleThatOthersComputeToo()
     {
         Launcher.Start();
-        FramesUntil(() => Said("battle: ") == 1, 600);
+        FramesUntil(() => Said("battle: ") == 1);
         Frames(30);
         var facade = HostLuaBridge.Facade!;
         fix FilledAnger(bool isLocal)
@@ -157,7 +185,7 @@ public sealed class StartScriptsTests : IDisposable
     public void ScriptsHearOfTheGroupsAndTheOwnSkills()
     {
         Launcher.Start();
-        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
         Lua.Run("""
             function LuaHostBridge.CreateAllTroopsDone(groups)
               local count = 0
@@ -168,7 +196,7 @@ public sealed class StartScriptsTests : IDisposable
               if #skills > 0 then print("skills: " .. skills[0].HeroId .. " " .. skills[0].SkillId) end
             end
             """, "=test");
-        FramesUntil(() => Said("battle: ") == 1, 600);
+        FramesUntil(() => Said("battle: ") == 1);
         Frames(30);
         Assert.Equal(1, Said("groups: all"));
         Assert.Equal(1, Said("skills: "));
@@ -181,7 +209,7 @@ public sealed class StartScriptsTests : IDisposable
         for (int start = 1; start <= 2; start++)
         {
             Launcher.Start();
-            FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+            FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
             Lua.Run("""
                 local input = Host.InputManager.Instance
                 input:AddLuaListener(0, function(point) print("touch: " .. point.x) end)
@@ -190,7 +218,7 @@ public sealed class StartScriptsTests : IDisposable
                 local movement = Host.LuaToHost.TweenLocalMove(Host.GameGlobalSetting.UIRoot, {x = 1, y = 0}, 100, 1)
                 Host.Tween.TweenOnKill(movement, 5)
                 """, "=test");
-            FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
+            FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady);
             Platform.Input.FeedButton(0, true);
             Frames(2);
             Platform.Input.FeedButton(0, false);
@@ -199,14 +227,14 @@ public sealed class StartScriptsTests : IDisposable
             SceneManager.LeaveForEmpty("between");
             Assert.Equal(start, Said("killed: 5"));
         }
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
     }
 
     [Fact]
     public void NoArgumentEndsTheProgram()
     {
         Launcher.Start();
-        FramesUntil(() => Said("battle: ") == 1, 600);
+        FramesUntil(() => Said("battle: ") == 1);
         Lua.Run($"names = [[{Functions}]]", "=test");
         Lua.Run("""
             local game, function_of_theirs = Host.HostLuaBridge, function() error("on purpose") end
@@ -226,24 +254,9 @@ public sealed class StartScriptsTests : IDisposable
         Frames(60);
         GC.Collect();
         Lua.Run("collectgarbage() print('alive')", "=test");
-        Assert.Equal("alive", _log[^1]);
+        Assert.Equal("alive", Lines[^1]);
         Assert.True(float.IsFinite(Clock.Time));
     }
 
-    private int Said(string beginning) => _log.Count(line => line.StartsWith(beginning, StringComparison.Ordinal));
-
-    private void Hear(LogLevel level, string text) => (level == LogLevel.Error ? _errors : _log).Add(text);
-
-    private static void Frames(int count, float seconds = 1f / 60)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(seconds);
-    }
-
-    private static void FramesUntil(Func<bool> condition, int most, float seconds = 1f / 60)
-    {
-        for (int i = 0; i < most && !condition(); i++)
-            Frames(1, seconds);
-        Assert.True(condition());
-    }
+    private int Said(string beginning) => Lines.Count(line => line.StartsWith(beginning, StringComparison.Ordinal));
 }

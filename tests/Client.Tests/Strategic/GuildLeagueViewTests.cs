@@ -124,4 +124,23 @@ public sealed class GuildLeagueViewTests : IDisposable
         Assert.False(_game.Facade.Pause);
         Assert.True(stage.IsInStage);
     }
+
+    [Fact]
+    public void NewsDuringABattleLeavesNobodyBehindForTheNextVisit()
+    {
+        StageProxy stage = _game.Facade.RetrieveProxy<StageProxy>();
+        stage.MsgPWorldEnterRes(BattleDriver.Sample("duel"));
+        stage.EnterStage();
+        _game.Run(0.2f);
+        Player(500, State.Move);
+        Assert.DoesNotContain(_game.Scene.Children, child => child.SceneObject.Name == "GuildPlayer");
+        stage.ExitStage();
+        (_league.MyGuildId, _league.MyPlayerId) = (1, 500);
+        _league.EnterGuildLeague();
+        _game.Run(1f);
+        Tell(new() { Req = new() { Op = Op.Leave } });
+        _game.Run(0.2f);
+        Assert.Null(SceneObject.Find("/Bg"));
+        Assert.True(_game.Get<ClientOnly.BattleCamera.CameraMediator>().MainCamera!.Enabled);
+    }
 }

@@ -44,19 +44,40 @@ public sealed class GestureTests : WidgetTest
     {
         int heard = 0;
         InputManager.Instance.AddKeyPressListener((int)Key.M, _ => heard++);
-        PressM();
+        Press(Key.M);
         PointerEvents.Select(Add<UiInputField>("Name", new(200, 100)).SceneObject);
-        PressM();
+        Press(Key.M);
         PointerEvents.Select(null);
         Assert.Equal(1, heard);
+    }
 
-        static void PressM()
+    /// <summary>A panel that closes by a key takes its listener back, and the next one brings its own.</summary>
+    [Fact]
+    public void EachListenerHearsAPressOnce()
+    {
+        var keys = InputManager.Instance;
+        string heard = "";
+        void First(int key)
         {
-            Platform.Input.FeedKey(Key.M, true);
-            Step();
-            Platform.Input.FeedKey(Key.M, false);
-            Step();
+            heard += "first ";
+            keys.RemoveKeyPressListener(key, First);
+            keys.AddKeyPressListener(key, Next);
         }
+
+        void Next(int key) => heard += "next ";
+        void Gone(int key) => heard += "gone ";
+        keys.AddKeyPressListener((int)Key.Escape, First);
+        keys.AddKeyPressListener((int)Key.M, _ => { }); // keys that follow move up when one has no listener left
+        Press(Key.Escape);
+        Assert.Equal("first ", heard);
+
+        keys.AddKeyPressListener((int)Key.M, First);
+        keys.AddKeyPressListener((int)Key.M, key => keys.RemoveKeyPressListener(key, Gone));
+        keys.AddKeyPressListener((int)Key.M, Gone);
+        keys.AddKeyPressListener((int)Key.M, _ => heard += "last ");
+        Press(Key.M);
+        Press(Key.M);
+        Assert.Equal("first first last last next ", heard);
     }
 
     [Theory]
@@ -100,6 +121,14 @@ public sealed class GestureTests : WidgetTest
         InputManager.Instance.SetActive(false);
         Mouse(new(540, 960), false);
         Assert.Equal(("TouchBegin", false), (Gestures, InputManager.IsTouchOnUI));
+    }
+
+    private static void Press(Key key)
+    {
+        Platform.Input.FeedKey(key, true);
+        Step();
+        Platform.Input.FeedKey(key, false);
+        Step();
     }
 
     private static void Step()

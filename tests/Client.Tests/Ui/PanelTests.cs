@@ -98,6 +98,46 @@ public sealed class PanelTests : WidgetTest
         Assert.False(panel.Available || panel.SceneObject.ActiveSelf);
     }
 
+    /// <summary>A script may place its panel itself, which then comes without a movement.</summary>
+    [Theory]
+    [InlineData("it:SetAnchoredPositionXY(0, 0)")]
+    [InlineData("it:PlayOpenAnim()")]
+    public void APanelThatIsSeenTakesClicksAndFadesAway(string show)
+    {
+        var panel = Open("Middle", out int id);
+        panel.RectTransform.SizeDelta = new(600);
+        panel.SceneObject.AddComponent<UiImage>();
+        Run(panel.SceneObject.AddComponent<UiButton>(), "it:SetLuaClickListener(function() hear('clicked') end)");
+        Run(panel, show);
+        Frames(30);
+        Click(new(540, 960));
+        Assert.Equal(("clicked", 1f), (Listen(), panel.GetComponent<CanvasGroup>()!.Alpha));
+        Run(panel, "it:Close()");
+        Frames(5);
+        Assert.InRange(panel.GetComponent<CanvasGroup>()!.Alpha, 0.1f, 0.9f);
+        Frames(30);
+        Assert.Null(UIFramework.UI!.GetUIForm(id));
+    }
+
+    /// <summary>They are started while the panel is filled, before it appears.</summary>
+    [Fact]
+    public void TimersOfAPanelRingUntilItCloses()
+    {
+        var panel = Open("Middle", out _);
+        Run(panel, """
+            it:CallLater(0.1, function() hear('one') end)
+            it:PlayOpenAnim()
+            it:CallLater(0.2, function() hear('two') end)
+            it:PlayOpenAnim()
+            it:CallLater(0.7, function() hear('late') end)
+            """);
+        Frames(30);
+        Assert.Equal(("one two", Vector2.Zero), (Listen(), panel.RectTransform.AnchoredPosition));
+        Run(panel, "it:Close()");
+        Frames(30);
+        Assert.Equal("", Listen());
+    }
+
     [Fact]
     public void PicturesOpenNoPanelThatIsAway()
     {
@@ -111,8 +151,7 @@ public sealed class PanelTests : WidgetTest
         UiPanel OpenAtOnce()
         {
             id = UIFramework.UI!.OpenUIForm("Assets/Res/UI/Shop.prefab", "Middle", false, null);
-            while (UIFramework.UI.IsLoadingUIForm(id))
-                Frames(1);
+            Limited.While(() => UIFramework.UI.IsLoadingUIForm(id), () => Frames(1));
             return (UiPanel)UIFramework.UI.GetUIForm(id)!.Logic;
         }
 

@@ -101,6 +101,8 @@ public sealed class ScrollingTests : WidgetTest
         Assert.Equal(-1800f, _scroll.Content.AnchoredPosition.X, 0.1f);
         pager.Init(0, 5);
         Assert.Equal(3, page);
+        pager.Init(6, 18);
+        Assert.Equal(1800f, _scroll.Content.SizeDelta.X);
     }
 
     [Fact]

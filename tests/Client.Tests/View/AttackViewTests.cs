@@ -10,33 +10,18 @@ using CSCommon.WildMonster;
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>Whole battles as the player sees them, without a window.</summary>
-[Collection("window")]
-public sealed class AttackViewTests : IDisposable
+public sealed class AttackViewTests : ProgramTest
 {
-    private readonly List<string> _errors = [];
-
     public AttackViewTests()
     {
-        SceneManager.Reset();
-        Clock.Reset();
-        Log.Written += Hear;
         Launcher.Start();
-        FramesUntil(() => LuaEngine.Instance.LuaEnv != null, 200);
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
         LuaEngine.Instance.LuaEnv!.Run("""
             function LuaHostBridge.LuaUpdate() end
             function LuaHostBridge.LoadStageDone() Host.HostLuaBridge.GameStart() end
             function LuaHostBridge.GameOver() end
-            """, "=test");
-        FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady, 200);
-    }
-
-    public void Dispose()
-    {
-        Log.Written -= Hear;
-        SceneManager.Reset();
-        LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
-        Clock.Reset();
+            """, "@Assets/Lua/Game.bytes"); // in the place of its functions
+        FramesUntil(() => SceneObject.Find("/GameEntry")!.GetComponent<GameEntry>()!.IsReady);
     }
 
     [Fact]
@@ -49,7 +34,7 @@ public sealed class AttackViewTests : IDisposable
         string[] before = ObjectPaths();
         Play("duel", static () => { });
         Assert.Equal(before, ObjectPaths()); // what the first one kept, the next one uses
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -77,10 +62,44 @@ public sealed class AttackViewTests : IDisposable
         hero.DisableSkill = true;
         Frames(300);
         Assert.DoesNotContain(Shown(), kind => kind != SkillData.FightEnum.Normal);
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
 
         IEnumerable<SkillData.FightEnum> Shown() =>
             facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
+    }
+
+    /// <summary>Also where all targets have fallen at once and others are linked, while somebody else begins the same attack.</summary>
+    [Fact]
+    public void BeamsAreSeenAsLongAsTheyHurt()
+    {
+        const int Chain = 6014;
+        Enter("duel");
+        Frames(330);
+        var facade = HostLuaBridge.Facade!;
+        var roles = facade.RetrieveProxy<RoleProxy>();
+        var fights = facade.RetrieveProxy<FightProxy>();
+        SkillData skill = facade.RetrieveProxy<SkillProxy>().Manager.GetSkillConfig(Chain)!;
+        RoleData[] heroes = [.. facade.RetrieveMediator<RoleMediator>()!.RoleDic.Values.Select(view => view.Data)
+            .Where(unit => unit is { IsHero: true, IsDead: false }).Take(2)];
+        fights.StartFight(heroes[0], skill, false, null);
+        for (int i = 0; i < 120; i++)
+        {
+            if (i == 65)
+            {
+                foreach (RoleLink link in Links().ToArray())
+                    roles.RoleDie(link.Target, false);
+            }
+            if (i == 90)
+                fights.StartFight(heroes[1], skill, false, null);
+            Frames(1);
+            if (i is 60 or 85 or 115)
+                Assert.Equal((i, Links().Count()), (i, Beams()));
+        }
+
+        IEnumerable<RoleLink> Links() => heroes.SelectMany(hero => fights.FindFightBase(hero, out var running) ? running : [])
+            .OfType<FightConnectRoles>().SelectMany(fight => fight.RoleLinks);
+
+        static int Beams() => SceneObject.Find("/Scene")!.GetComponentsInChildren<LineRenderer>().Count(line => line.SceneObject.Name == "ChainLightning");
     }
 
     [Fact]
@@ -101,7 +120,24 @@ public sealed class AttackViewTests : IDisposable
         role.Revive();
         Frames(30);
         Assert.Equal(1f, sheet.Alpha);
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void AUnitUnderManyBlowsKeepsItsColours()
+    {
+        Enter("duel");
+        Frames(60);
+        Role role = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values.First(role => role.Data.IsSoldier);
+        SpriteSheetRenderer sheet = role.Model.Body!.SceneObject.GetComponentInChildren<SpriteSheetRenderer>()!;
+        int white = 0;
+        for (int i = 0; i < 180; i++)
+        {
+            role.Flash();
+            Frames(1);
+            white += sheet.Flash > 0f ? 1 : 0;
+        }
+        Assert.InRange(white, 30, 90);
     }
 
     [Fact]
@@ -120,7 +156,7 @@ public sealed class AttackViewTests : IDisposable
         }
         Enter("duel");
         Assert.NotNull(SceneManager.Find("Arena"));
-        Assert.Empty(_errors);
+        Assert.Empty(Errors);
     }
 
     [Fact]
@@ -140,7 +176,7 @@ public sealed class AttackViewTests : IDisposable
             Host.HostLuaBridge.UpdateLoadingProgress(100)
             """, "=test");
         var state = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>();
-        FramesUntil(() => !state.IsFinished, 600);
+        FramesUntil(() => !state.IsFinished);
         return state;
     }
 
@@ -166,24 +202,5 @@ public sealed class AttackViewTests : IDisposable
                 root.SceneObject.GetComponentsInChildren(found, includeInactive: true);
         }
         return found.Select(node => node.SceneObject.Path).Order(StringComparer.Ordinal).ToArray();
-    }
-
-    private void Hear(LogLevel level, string text)
-    {
-        if (level == LogLevel.Error)
-            _errors.Add(text);
-    }
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
-    }
-
-    private static void FramesUntil(Func<bool> condition, int most)
-    {
-        for (int i = 0; i < most && !condition(); i++)
-            Frames(1);
-        Assert.True(condition());
     }
 }

@@ -3,37 +3,18 @@ using MVC.Event;
 
 namespace Ombrel.Client.Tests.View;
 
-[Collection("window")]
-public sealed class BattleBarTests : IDisposable
+public sealed class BattleBarTests : ProgramTest
 {
     private const string Bar = "/UIFramework/UI/Root/Bottom/BattleBar";
 
     private readonly List<int> _used = [];
-
-    public BattleBarTests()
-    {
-        SceneManager.Reset();
-        Clock.Reset();
-    }
-
-    public void Dispose()
-    {
-        SceneManager.Reset();
-        ClientOnly.Scripting.LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
-        Clock.Reset();
-    }
 
     [Fact]
     public void KeysAndButtonsUseTheSkillsOfTheirSlots()
     {
         Launcher.Start();
         SceneObject? bar = null;
-        for (int i = 0; i < 2000 && (bar == null || Shown(bar) == 0); i++) // files take as long as they take
-        {
-            Frames(1);
-            bar = SceneObject.Find(Bar);
-        }
+        FramesUntil(() => (bar = SceneObject.Find(Bar)) != null && Shown(bar) > 0);
         Assert.Equal(4, Shown(bar!));
         HostLuaBridge.Facade!.AddEventListener(MEventType.OnUseSkill, Hear, 0);
 
@@ -68,11 +49,5 @@ public sealed class BattleBarTests : IDisposable
         for (int i = 0; i < bar.Transform.ChildCount; i++)
             count += bar.Transform.Child(i).SceneObject.ActiveSelf ? 1 : 0;
         return count;
-    }
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
     }
 }

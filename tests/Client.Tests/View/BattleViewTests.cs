@@ -132,8 +132,7 @@ public sealed class BattleViewTests : IDisposable
             Assert.InRange(CountEffects(), 0, effects + 20); // those of the first and of the last frames
             Assert.False(player.SkipView);
         }
-        while (player.FrameIndex < 700)
-            Draw(1);
+        Limited.While(() => player.FrameIndex < 700, () => Draw(1));
         Assert.Equal(700, player.FrameIndex);
         var state = new System.Text.StringBuilder();
         foreach (Role role in Roles.Values.OrderBy(role => role.Data.Id))

@@ -60,6 +60,37 @@ public sealed class BetweenBattlesTests : IDisposable
     }
 
     [Fact]
+    public void TheCameraFollowsTheTroopsSizeAlsoAfterABattleLeftInAFight()
+    {
+        _driver.Enter(BattleDriver.Sample("season"));
+        _game.Facade.DispatchEvent(MEventType.ObservedTroopEnterFight, _game.Facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop);
+        _driver.Leave();
+        _driver.Enter(BattleDriver.Sample("season"));
+        _game.Run(0.1f);
+        Camera camera = _game.Get<CameraMediator>().MainCamera!;
+        float size = camera.OrthographicSize;
+        _game.Get<ClientOnly.Groups.GroupsMediator>().AddCameraSizeByObserved(3f);
+        _game.Run(3f);
+        Assert.True(camera.OrthographicSize > size + 2f);
+    }
+
+    [Fact]
+    public void ASquadIsHeardAsLongAsItMarches()
+    {
+        _driver.Enter(BattleDriver.Sample("commander-seal"));
+        _game.Run(0.3f);
+        _driver.Play(10);
+        Assert.True(IsMarchHeard());
+        _driver.Play(600);
+        Assert.True(_driver.IsFinished);
+        _driver.Play(1);
+        _game.Run(0.1f);
+        Assert.False(IsMarchHeard());
+
+        static bool IsMarchHeard() => SceneObject.Find("/AudioLib")!.GetComponentsInChildren<AudioSource>().Exists(source => source is { IsPlaying: true, Loop: true });
+    }
+
+    [Fact]
     public void UnitsHaveBodiesAtOnceWhereverTheLastBattleWasSeen()
     {
         _game.Get<CameraMediator>().MainCameraRoot.Transform.LocalPosition = new(500f, 0f, 500f);

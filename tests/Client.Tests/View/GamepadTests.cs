@@ -5,15 +5,12 @@ using Ombrel.Kernal;
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>The player steers the own troop with the stick or the keys.</summary>
-[Collection("window")]
-public sealed class GamepadTests : IDisposable
+public sealed class GamepadTests : ProgramTest
 {
     private readonly GameFacade _facade;
 
     public GamepadTests()
     {
-        SceneManager.Reset();
-        Clock.Reset();
         Launcher.Start();
         Frames(200);
         _facade = (GameFacade)HostLuaBridge.Facade!;
@@ -25,14 +22,11 @@ public sealed class GamepadTests : IDisposable
         }
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
         Platform.Input.FeedButton(0, false);
         Frames(1);
-        SceneManager.Reset();
-        ClientOnly.Scripting.LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
-        Clock.Reset();
+        base.Dispose();
     }
 
     private GroupView Own => _facade.RetrieveMediator<GroupsMediator>()!.ObservedGroup!;
@@ -60,6 +54,24 @@ public sealed class GamepadTests : IDisposable
         Assert.False(Own.Data.IsJoystickRoll);
         Frames(90); // it takes its place in the turned formation
         Assert.True(Vector2.Distance(Flat(Leader.Position), Flat(Leader.RealPosition)) < 1f);
+    }
+
+    [Fact]
+    public void HeroesStayWithTheirTroopAtTheEdgeOfTheMap()
+    {
+        Platform.Input.FeedKey(Key.A, true);
+        float x;
+        do
+        {
+            x = Own.RealPosition.X;
+            Frames(60);
+        }
+        while (Own.RealPosition.X != x);
+        Assert.NotEmpty(Own.Data.Leaders);
+        RoleMediator roles = _facade.RetrieveMediator<RoleMediator>()!;
+        Assert.All(Own.Data.Leaders, hero => Assert.True(
+            Vector2.Distance(Flat(roles.GetRole(hero.Id)!.Position), Flat(hero.Position.ToFloatVec())) < 0.5f));
+        Platform.Input.FeedKey(Key.A, false);
     }
 
     [Fact]
@@ -118,10 +130,4 @@ public sealed class GamepadTests : IDisposable
     }
 
     private static Vector2 Flat(Vector3 place) => new(place.X, place.Z);
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
-    }
 }

@@ -9,22 +9,12 @@ using DamageType = MEventType.DamageType;
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>What stands above units: numbers, icons, bars.</summary>
-[Collection("window")]
-public sealed class HudTests : IDisposable
+public sealed class HudTests : ProgramTest
 {
-    public HudTests()
-    {
-        SceneManager.Reset();
-        Clock.Reset();
-    }
-
-    public void Dispose()
+    public override void Dispose()
     {
         HUDMediator.SetSwitch(HUDMediator.S_OnShowRoleHpChange, true);
-        SceneManager.Reset();
-        ClientOnly.Scripting.LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
-        Clock.Reset();
+        base.Dispose();
     }
 
     [Theory]
@@ -130,14 +120,42 @@ public sealed class HudTests : IDisposable
         Assert.All(bars, bar => Assert.False(bar.SceneObject.ActiveSelf));
     }
 
+    [Fact]
+    public void AMarchIsHeardAgainAfterAHalt()
+    {
+        Launcher.Start();
+        Frames(200);
+        var facade = (GameFacade)HostLuaBridge.Facade!;
+        var own = (TroopData)facade.RetrieveMediator<GroupsMediator>()!.ObservedGroup!.Data;
+        facade.DispatchEvent(MEventType.StopGroup, own);
+        for (int march = 0; march < 2; march++)
+        {
+            facade.DispatchEvent(MEventType.MoveGroup, new CSCommon.Motion.MotionProxy.MotionParams { Source = own });
+            Frames(1);
+            Assert.True(IsMarchHeard, $"march {march}");
+            facade.DispatchEvent(MEventType.StopGroup, own);
+            Assert.False(IsMarchHeard);
+        }
+    }
+
+    private static bool IsMarchHeard =>
+        SceneObject.Find("/AudioLib")!.GetComponentsInChildren<AudioSource>().Exists(source => source is { IsPlaying: true, Loop: true });
+
+    [Fact]
+    public void NobodyGetsTheIconsOfTheFallen()
+    {
+        Launcher.Start();
+        Frames(200);
+        HudIconHandler icons = SceneObject.Find("/Scene")!.GetComponentInChildren<HudIconHandler>()!;
+        Role fallen = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values.First(role => role.Data.IsSoldier);
+        icons.UpdateFollowerStar(fallen, 2);
+        Assert.NotNull(icons.GetView(fallen).Star);
+        icons.RemoveRole(fallen.Data);
+        Assert.Null(icons.GetView(fallen).Star);
+    }
+
     private static int Shown(string style) => SceneObject.Find(style)!.GetComponent<DamageTextAnimation>()!.Count;
 
     private static void Hit(GameFacade facade, RoleData attacker, RoleData target) => facade.DispatchEvent(
         MEventType.ShowRoleHpChange, new MEventType.DamageParamClass { Attacker = attacker, Target = target, Hp = -5 });
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
-    }
 }

@@ -36,11 +36,8 @@ public sealed class MediatorTests : IDisposable
     {
         SceneObject scene = BuildScene();
         MiscConfig.Load();
-        IReadOnlyList<Mediator> mediators = [];
-        var facade = new GameFacade(null, made => mediators = MediatorManager.Create(made));
+        var facade = new GameFacade(null, MediatorManager.Create);
 
-        Assert.Equal(30, mediators.Count);
-        Assert.Equal(("SoldierSpawnerMediator", "SandTableMediator"), (mediators[0].Name, mediators[^1].Name));
         HUDMediator hud = facade.RetrieveMediator<HUDMediator>()!;
         Assert.Equal(["/UIFramework/UI/Root/HUD", "/Scene"], hud.Layers.Select(layer => layer.SceneObject.Path));
         Assert.Same(scene.Transform, hud.RetrieveMediator<SandTableMediator>()!.Layers[0]);

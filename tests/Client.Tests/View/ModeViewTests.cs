@@ -31,13 +31,20 @@ public sealed class ModeViewTests : IDisposable
     private Transform Shown(string name) => Assert.Single(_game.Scene.Children, child => child.SceneObject is { ActiveSelf: true } thing && thing.Name == name);
 
     [Fact]
-    public void AnAbilityDarkensAnyField()
+    public void OnlyCitiesAtNightAreDark()
     {
         _game.Add("Prefab/NightCityMask.prefab", """{ "name": "Thing", "components": [ { "type": "Image" } ] }""");
         var map = _game.Get<ClientOnly.Map.MapMediator>();
-        map.ShowNightCityMask();
-        _game.Run(0.1f);
-        Assert.Single(map.Layers[1].Children, child => child.SceneObject.Name == "Thing");
+        StageProxy stage = _game.Facade.RetrieveProxy<StageProxy>();
+        stage.MsgPWorldEnterRes(BattleDriver.Sample("season"));
+        stage.EnterStage();
+        foreach (bool isNightCity in new[] { false, true })
+        {
+            stage.Mode.StageStyle!.IsNightCity = isNightCity;
+            map.ShowNightCityMask();
+            _game.Run(0.1f);
+            Assert.Equal(isNightCity, map.Layers[1].Children.Any(child => child.SceneObject.Name == "Thing"));
+        }
         map.HideNightCityMask();
         _game.Run(0.1f);
         Assert.DoesNotContain(map.Layers[1].Children, child => child.SceneObject.Name == "Thing");

@@ -7,22 +7,12 @@ using Frame;
 namespace Ombrel.Client.Tests.View;
 
 /// <summary>The scripts of the sample content lead a person from battle to battle.</summary>
-[Collection("window")]
-public sealed class SampleMenuTests : IDisposable
+public sealed class SampleMenuTests : ProgramTest
 {
-    public SampleMenuTests()
+    public override void Dispose()
     {
-        SceneManager.Reset();
-        Clock.Reset();
-    }
-
-    public void Dispose()
-    {
-        SceneManager.Reset();
-        LuaEngine.Destroy();
-        HostLuaBridge.Functions = null;
+        base.Dispose();
         Preferences.DeleteAll();
-        Clock.Reset();
     }
 
     private static TroopsManager Troops => HostLuaBridge.Facade!.RetrieveProxy<TroopsProxy>().Manager;
@@ -32,13 +22,13 @@ public sealed class SampleMenuTests : IDisposable
     {
         Preferences.SetString("LanguageCode", "EN");
         Launcher.Start();
-        WaitFor(IsFighting);
+        FramesUntil(IsFighting);
         HeroData[] own = [.. Troops.MyTroop!.Heroes];
         Beat(own, Troops.Troops.First(troop => troop.IsRobot).Heroes[0]);
         Assert.Equal(("Defeat", "Place 6"), ReadResult());
 
         Click("Result", "Again");
-        WaitFor(() => Find("Result") == null && IsFighting());
+        FramesUntil(() => Find("Result") == null && IsFighting());
         foreach (TroopData robot in Troops.Troops.Where(troop => troop.IsRobot).ToArray())
             Beat([.. robot.Heroes], Troops.MyTroop!.Heroes[0]);
         Assert.Equal(("Victory", "Place 1"), ReadResult());
@@ -58,7 +48,7 @@ public sealed class SampleMenuTests : IDisposable
         Launcher.Start();
         for (int i = 0; i < LocalServer.Battles.Length; i++)
         {
-            WaitFor(() => Find("Result") == null && HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 });
+            FramesUntil(() => Find("Result") == null && HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 });
             Decide(isWon);
             string title = ReadResult().Title;
             string battle = LocalServer.Result.Id["sample-".Length..];
@@ -73,34 +63,83 @@ public sealed class SampleMenuTests : IDisposable
     [Theory]
     [InlineData(Key.L, "GuildPlayer")]
     [InlineData(Key.M, "SandTableActor")]
-    public void AMapIsShownInsteadOfTheBattleAndLeftAtAnyTime(Key key, string player)
+    public void AMapIsShownWhileTheBattleWaits(Key key, string player)
     {
         Launcher.Start();
-        WaitFor(IsFighting);
+        FramesUntil(IsFighting);
+        Platform.Input.FeedKey(Key.S, true);
+        Frames(200);
+        Platform.Input.FeedKey(Key.S, false);
+        Click("Bar", "Menu");
+        FramesUntil(IsHalted);
+        (int frame, fix3 place) = (HostLuaBridge.Facade!.LogicFrame.FrameIndex, Troops.MyTroop!.Position);
         Press(key);
-        WaitFor(() => SceneObject.Find("/Scene/" + player) != null);
+        FramesUntil(() => SceneObject.Find("/Scene/" + player) != null);
         Assert.False(IsFighting());
         Press(key);
-        WaitFor(IsFighting);
-        // Before the map is there.
+        FramesUntil(IsHalted);
+        // Before the map is there, and before the battle is back.
         Press(key);
         Press(key);
-        WaitFor(IsFighting);
+        Press(key);
+        Press(key);
+        FramesUntil(IsHalted);
         Assert.Null(SceneObject.Find("/Scene/" + player));
+        Assert.Equal((frame, place), (HostLuaBridge.Facade!.LogicFrame.FrameIndex, Troops.MyTroop!.Position));
+    }
+
+    [Fact]
+    public void AHaltedBattleWaitsAlsoForAnotherLanguage()
+    {
+        Launcher.Start();
+        FramesUntil(IsFighting);
+        Frames(200);
+        Click("Bar", "Menu");
+        Click("Pause", "Settings");
+        int frame = HostLuaBridge.Facade!.LogicFrame.FrameIndex;
+        Click("Settings", "English");
+        FramesUntil(() => Preferences.GetString("LanguageCode", "") == "EN" && IsHalted());
+        Assert.Equal("Settings", ((UiButton)Find("Pause")!.Get<UiButton>("Settings")!).ButtonText!.Text);
+        Assert.Equal(frame, HostLuaBridge.Facade!.LogicFrame.FrameIndex);
+        Click("Pause", "GoOn");
+        FramesUntil(() => HostLuaBridge.Facade!.LogicFrame.FrameIndex > frame + 5);
+    }
+
+    [Fact]
+    public void PoisonThreatensWhereItIsSeen()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        FramesUntil(IsFighting);
+        FramesUntil(() => Find("Bar") != null);
+        Frames(600); // the bar has said what the battle is about
+        var map = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Map.MapProxy>().Manager.Current;
+        StandAtTheEdge();
+        Frames(12);
+        Assert.True(Troops.MyTroop!.IsStayPoison);
+        Assert.Equal("", Read("Bar", "Message"));
+        HostLuaBridge.Facade.RetrieveProxy<CSCommon.SafeArea.SafeAreaProxy>().ForceNextSafeArea();
+        FramesUntil(() =>
+        {
+            StandAtTheEdge();
+            return Read("Bar", "Message") == "Out of the poison!";
+        });
+
+        void StandAtTheEdge() => Troops.MyTroop!.Position = map.Clamp(new(map.Size.x, 0, map.Size.y / 2), Troops.MyTroop.Radius);
     }
 
     [Fact]
     public void APropIsUsedFromItsSlot()
     {
         Launcher.Start();
-        WaitFor(IsFighting);
-        WaitFor(() => Find("Bar") != null);
+        FramesUntil(IsFighting);
+        FramesUntil(() => Find("Bar") != null);
         var props = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Prop.PropProxy>();
         const int boots = 202;
         props.AddProp(Troops.MyTroop!, Troops.MyTroop!.Position, boots);
-        WaitFor(() => Find("Bar")!.Get("Prop1")!.ActiveSelf);
+        FramesUntil(() => Find("Bar")!.Get("Prop1")!.ActiveSelf);
         Click("Bar", "Prop1");
-        WaitFor(() => !Find("Bar")!.Get("Prop1")!.ActiveSelf);
+        FramesUntil(() => !Find("Bar")!.Get("Prop1")!.ActiveSelf);
     }
 
     [Theory]
@@ -113,8 +152,8 @@ public sealed class SampleMenuTests : IDisposable
         Click("Bar", "Menu");
         Click("Pause", "Home");
         Click("Home", "Battles", cell: 2);
-        WaitFor(IsFighting);
-        WaitFor(() => Find("Bar") != null);
+        FramesUntil(IsFighting);
+        FramesUntil(() => Find("Bar") != null);
         var facade = HostLuaBridge.Facade!;
         RoleData? guard = null;
         foreach (RoleData role in facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager.RoleDic.Values)
@@ -125,12 +164,33 @@ public sealed class SampleMenuTests : IDisposable
             facade.RetrieveProxy<CSCommon.MysteryLand.MysteryLandProxy>().MonsterDie(boss, null);
             guard = boss;
         }
-        WaitFor(() => Find("Bar")!.Get("Leave")!.ActiveSelf);
+        FramesUntil(() => Find("Bar")!.Get("Leave")!.ActiveSelf);
         if (end == "Defeat")
             Beat([.. Troops.MyTroop!.Heroes], guard!);
         else
             Click("Bar", "Leave");
         Assert.Equal(end, ReadResult().Title);
+    }
+
+    [Fact]
+    public void ABattleWithoutItsFileLeadsBackToTheMenu()
+    {
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        FramesUntil(() => Find("Home") != null);
+        UiPanel home = Find("Home")!;
+        string folder = Ombrel.Kernal.Content.Folder;
+        Ombrel.Kernal.Content.Folder = "nowhere";
+        try
+        {
+            Click("Home", "Battles", cell: 0);
+            FramesUntil(() => Find("Home") is { } other && other != home);
+        }
+        finally
+        {
+            Ombrel.Kernal.Content.Folder = folder;
+        }
     }
 
     [Fact]
@@ -141,7 +201,7 @@ public sealed class SampleMenuTests : IDisposable
         Click("Pause", "Home");
         Click("Home", "Tab3");
         Click("Home", "Battles", cell: 1);
-        WaitFor(() => Find("Result") != null, LogicFrame.FrameInterval);
+        FramesUntil(() => Find("Result") != null, LogicFrame.FrameInterval);
         var heroes = Find("Result")!.Get<UiScrollView>("Heroes")!;
         string[] deeds = [.. Enumerable.Range(0, heroes.GetShowCount()).Select(i => heroes.GetShownItemByIndex(i)!.Get<UiText>("Numbers")!.Text)];
         Assert.True(deeds.Length > 4);
@@ -158,22 +218,33 @@ public sealed class SampleMenuTests : IDisposable
         Click("Home", "Tab2");
         Assert.Equal("Arenas", Read("Home", "Group"));
         Click("Home", "Battles", cell: 0);
-        WaitFor(() => Find("Result") != null, LogicFrame.FrameInterval);
+        FramesUntil(() => Find("Result") != null, LogicFrame.FrameInterval);
         (string Title, string Detail) result = ReadResult();
         Assert.Equal("Victory", result.Title);
         Assert.Equal(4, Find("Result")!.Get<UiScrollView>("Heroes")!.GetCount());
+        LookAtTheMap();
+        Assert.Equal(result, ReadResult());
         Click("Result", "Watch");
-        WaitFor(() => Find("Result") == null);
-        WaitFor(() => Find("Result") != null, LogicFrame.FrameInterval);
+        FramesUntil(() => Find("Result") == null);
+        FramesUntil(() => Find("Result") != null, LogicFrame.FrameInterval);
+        Assert.Equal(result, ReadResult());
+        LookAtTheMap();
         Assert.Equal(result, ReadResult());
 
         Click("Result", "Home");
         Click("Home", "Language");
-        WaitFor(() => Find("Home") is { } home && home.Get<UiText>("Group")!.Text == "旷野混战");
+        FramesUntil(() => Find("Home") is { } home && home.Get<UiText>("Group")!.Text == "旷野混战");
         LookAround(times: 2);
         (int, int) before = CountWhatIsLeft();
         LookAround(times: 50);
         Assert.Equal(before, CountWhatIsLeft());
+
+        static void LookAtTheMap()
+        {
+            Press(Key.M);
+            FramesUntil(() => SceneObject.Find("/Scene/SandTableActor") != null && Find("Result") == null);
+            Press(Key.M);
+        }
 
         static void LookAround(int times)
         {
@@ -217,6 +288,8 @@ public sealed class SampleMenuTests : IDisposable
 
     private static bool IsFighting() => HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 } && Troops.MyTroop != null;
 
+    private static bool IsHalted() => IsFighting() && Find("Pause") != null;
+
     /// <summary>An open panel by the name of its template.</summary>
     private static UiPanel? Find(string panel) =>
         SceneObject.Find("/UIFramework/UI/Root")?.GetComponentsInChildren<UiPanel>().FirstOrDefault(open => open.Name == panel && open.UIForm != null);
@@ -225,14 +298,14 @@ public sealed class SampleMenuTests : IDisposable
 
     private static (string Title, string Detail) ReadResult()
     {
-        WaitFor(() => Find("Result") != null);
+        FramesUntil(() => Find("Result") != null);
         return (Read("Result", "Title"), Read("Result", "Detail").Split("   ")[0]);
     }
 
     /// <param name="cell">Of a list, one that is in view.</param>
     private static void Click(string panel, string widget, int cell = -1)
     {
-        WaitFor(() => Find(panel) != null);
+        FramesUntil(() => Find(panel) != null);
         Frames(30); // it opens with a movement
         Component clicked = cell < 0 ? Find(panel)!.Get(widget)!.Transform : Find(panel)!.Get<UiScrollView>(widget)!.GetListCell(cell)!;
         var place = (RectTransform)clicked.SceneObject.Transform;
@@ -273,19 +346,5 @@ public sealed class SampleMenuTests : IDisposable
                 Beat([.. beaten], winner);
             EngineLoop.Frame(LogicFrame.FrameInterval);
         }
-    }
-
-    // Files take as long as they take.
-    private static void WaitFor(Func<bool> isDone, float seconds = 1f / 60)
-    {
-        for (int i = 0; i < 5000 && !isDone(); i++)
-            EngineLoop.Frame(seconds);
-        Assert.True(isDone());
-    }
-
-    private static void Frames(int count)
-    {
-        for (int i = 0; i < count; i++)
-            EngineLoop.Frame(1f / 60);
     }
 }

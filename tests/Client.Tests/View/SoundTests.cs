@@ -105,6 +105,7 @@ public sealed class SoundTests : IDisposable
         _sound.PlayMapBGM(3);
         _game.Run(0.6f);
         Assert.InRange(Music.Volume, 0.15f, 0.35f);
+        Assert.Equal(Music.Volume, ((HeadlessAudio)Platform.Audio).Latest!.Volume);
         _game.Run(0.6f);
         Assert.Equal(0.5f, Music.Volume);
         _game.Run(8f);

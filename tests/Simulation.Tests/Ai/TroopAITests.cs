@@ -19,6 +19,18 @@ public class TroopAITests
     private const string Stage = "2|180000|1|1|0|0|0|60000|1000,1001|0|0|1|10000|1||0|0|0|||1000";
 
     [Fact]
+    public void WhoPlaysAutomaticallyDoesSoAfterARevival()
+    {
+        using var game = new TestGame();
+        new BattleDriver(game.Facade).Enter(BattleDriver.Sample("season"));
+        var troops = game.Get<TroopsProxy>();
+        uint id = troops.Manager.MyTroop!.Id;
+        troops.SwitchAutoState(troops.Manager.MyTroop);
+        game.Get<StageProxy>().Revive(id, 0, StageProxy.RevivePositionEnum.Default, 0);
+        Assert.True(troops.Manager.GetTroopData(id)!.IsAutomatic);
+    }
+
+    [Fact]
     public void RobotsSleepThenHuntEachOtherToTheEnd()
     {
         string first = PlayTwoRobots();
@@ -43,13 +55,13 @@ public class TroopAITests
         Assert.NotEqual(start, (a.Position, b.Position));
 
         bool chased = false, fought = false;
-        while (!driver.IsFinished)
+        Limited.While(() => !driver.IsFinished, () =>
         {
             driver.Play(1);
             bool areTargets = a.Target == b && b.Target == a;
             chased |= areTargets && !a.IsAttacking && !a.IsStatic;
             fought |= areTargets && a.IsAttacking && b.IsAttacking;
-        }
+        });
         Assert.True(chased && fought);
         Assert.True(a.IsDead != b.IsDead);
         Assert.Empty(game.Complaints);

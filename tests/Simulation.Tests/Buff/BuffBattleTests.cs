@@ -81,14 +81,7 @@ public sealed class BuffBattleTests : IDisposable
         Give(Stun);
         Give(LongStun);
 
-        int freeAt = 0;
-        while (_hero.IsStun)
-        {
-            Step();
-            freeAt++;
-        }
-
-        Assert.Equal(20, freeAt);
+        Assert.Equal(20, Limited.While(() => _hero.IsStun, () => Step()));
         Assert.Null(_buffs.Manager.GetBuff(_hero.Id));
     }
 

@@ -75,7 +75,7 @@ public sealed class PassiveEffectTests : IDisposable
 
         List<int> fired = [];
         int attacks = 0;
-        while (attacks < 9)
+        Limited.While(() => attacks < 9, () =>
         {
             fix last = _hero.LastAttackTime;
             int marks = Marks;
@@ -84,7 +84,7 @@ public sealed class PassiveEffectTests : IDisposable
                 attacks++;
             if (Marks != marks)
                 fired.Add(attacks);
-        }
+        });
 
         Assert.Equal(expected, fired);
     }

@@ -62,6 +62,9 @@ public sealed class DamageTests : IDisposable
         { "the next attack's bonus", (a, _) => a.NextAttackDamage = 1, 300 },
         { "a pending factor", (a, _) => a.AddDamageFactor = 2, 300 },
         { "a cap on the target's side", (_, b) => b.DecDamageFactor = fix.Half, 75 },
+        { "a final reduction", (_, b) => b.Attribute.FinalDecDamage = fix.Half, 75 },
+        { "a reduction against soldiers", (_, b) => b.Attribute.DecDamageFromSoldier = fix.Half, 75 },
+        { "one against heroes doesn't count", (_, b) => b.Attribute.DecDamageFromHero = fix.Half, 150 },
         { "a folded troop", (_, b) => ((TroopData)b.Group!).FoldMode = true, 300 },
         { "nothing for the invincible", (_, b) => b.IsInvincible = true, 0 },
     };

@@ -52,6 +52,25 @@ public class SkillTests
         Assert.Equal("Warning 使用技能，但这个技能位置是空的， 按钮索引：10", Assert.Single(field.Game.Complaints));
     }
 
+    [Fact]
+    public void ACooldownIsShortenedByAShareOfTheWhole()
+    {
+        using var field = new FightField(SkillRow.Attack(Skill, (1, "0"), (11, "10000"), (12, "4"), (13, "10")), ("Misc", "92|0"));
+        TroopData troop = field.Troop(1, 20, 1);
+        HeroData hero = troop.Heroes[0];
+        TroopData enemy = field.Troop(2, 21, 1);
+        troop.Target = enemy;
+        hero.Target = enemy.Soldiers[0];
+        field.Skills.AddHeroSkill(troop, hero, Slot, Skill, false);
+        field.Skills.AddAnger(hero, 10, false);
+        field.Skills.UseSkill(troop, Slot, false);
+        field.Skills.DecCd(hero, fix.Half);
+        int frames = 0;
+        for (; field.Skills.HasCd(hero.SkillData) && frames < 300; frames++)
+            field.StepFights();
+        Assert.Equal(50, frames);
+    }
+
     [Theory]
     [InlineData(6001)]
     [InlineData(6002)]
@@ -99,6 +118,19 @@ public class SkillTests
         Assert.Equal((20, 15), ((int)(long)hero.Anger, (int)(long)fix.Round(hero.HurtValue)));
         field.Fights.HurtToAnger(hero, 0);
         Assert.Equal((40, 5), ((int)(long)hero.Anger, (int)(long)fix.Round(hero.HurtValue)));
+    }
+
+    /// <summary>An ability may wound a recruit while it joins a troop that is only being made.</summary>
+    [Fact]
+    public void AWoundBeforeTheTroopHasHitPointsBringsAngerAndNoComplaint()
+    {
+        using var field = new FightField("", ("Misc", "90|100,20000"));
+        TroopData troop = field.Troop(1, 20, 1);
+        troop.Heroes[0].MaxAnger = 100;
+        troop.HistoryMaxHp = fix.Zero;
+        field.Fights.HurtToAnger(troop.Soldiers[0], 25);
+        Assert.Equal((fix)20, troop.Heroes[0].Anger);
+        Assert.Empty(field.Game.Complaints);
     }
 
     [Fact]

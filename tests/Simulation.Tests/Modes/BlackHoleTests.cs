@@ -146,6 +146,12 @@ public sealed class BlackHoleTests : IDisposable
         Assert.Equal((isDead, gold, 2), (hole.IsDead, hole.Gold, hole.Level.Level));
         _driver.Play(35);
         Assert.Equal(isDead ? 0 : 1, Holes.Count);
+        // Its own end still takes three seconds.
+        Mode.UpdateGold(hole, -gold);
+        _driver.Play(25);
+        Assert.Equal(isDead ? 0 : 1, Holes.Count);
+        _driver.Play(10);
+        Assert.Empty(Holes);
         Assert.Empty(_game.Complaints);
     }
 

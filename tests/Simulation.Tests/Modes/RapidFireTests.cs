@@ -43,10 +43,7 @@ public class RapidFireTests
         for (int death = 0; death < 3; death++)
         {
             game.Kill(troops.GetTroopData(mine.Id)!);
-            int frames = 0;
-            while (troops.GetTroopData(mine.Id) is not { IsDead: false })
-                frames += driver.Play(1);
-            waits.Add(frames / 10);
+            waits.Add(Limited.While(() => troops.GetTroopData(mine.Id) is not { IsDead: false }, () => driver.Play(1)) / 10);
         }
         Assert.Equal([5, 8, 5], waits);
     }

@@ -195,16 +195,16 @@ public class RogueTests
         Assert.Equal(0, impact.ProbabilityAddPerFrame);
     }
 
-    private static readonly (string, string)[] Grants =
-        [("Skill", SkillRow.Attack(9900, (1, "0"), (5, "0"), (8, "255"), (15, "900000"), (77, "900"))), ("RogueAbilityDefCategory", "900|0|0||0|0|0|1|||||0||0||1")];
-
     /// <summary>The player's main hero learns what a skill grants, whoever casts it; in other battles nobody does.</summary>
     [Theory]
-    [InlineData("tower-defence", true)]
-    [InlineData("hunt", false)]
-    public void SkillsGrantAbilitiesInTowerDefence(string sample, bool learns)
+    [InlineData("tower-defence", true, true)]
+    [InlineData("tower-defence", false, true)]
+    [InlineData("hunt", false, false)]
+    public void SkillsGrantAbilitiesInTowerDefence(string sample, bool byMonster, bool learns)
     {
-        using var game = new TestGame(Grants);
+        using var game = new TestGame(
+            ("Skill", SkillRow.Attack(9900, (1, "0"), (5, "0"), (8, "255"), (15, "900000"), (77, "900"))),
+            ("RogueAbilityDefCategory", "900|0|0||0|0|0|1|||||0||0||1"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample(sample));
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
@@ -216,27 +216,59 @@ public class RogueTests
             foe = game.Get<WildMonsterProxy>().Manager.Groups.Find(group => group.MainLeader is { IsDead: false } && group.Camp != mine.Camp);
         }
         foe!.Position = foe.MainLeader!.Position = hero.Position;
-        foreach (RoleData caster in new[] { foe.MainLeader, hero })
-        {
-            game.Get<FightProxy>().StartFight(caster, game.Get<SkillProxy>().Manager.GetSkillConfig(9900)!, false, null);
-            Assert.Equal(learns, hero.RogueAbilityContainer.RogueAbilities.Any(known => known.Def.Id == 900));
-        }
+        game.Get<FightProxy>().StartFight(byMonster ? foe.MainLeader : hero, game.Get<SkillProxy>().Manager.GetSkillConfig(9900), false, null);
+        Assert.Equal(learns, hero.RogueAbilityContainer.RogueAbilities.Any(known => known.Def.Id == 900));
     }
 
-    /// <summary>The own hero is the one that came last, whoever of the army brings the ability.</summary>
+    /// <summary>The pets learn the ability as well.</summary>
+    [Fact]
+    public void PetsThatAnAbilityOfTheWholeCampCallsCallNoMore()
+    {
+        using var game = new TestGame(
+            ("RogueAbilityDefCategory", "900|0|0|x|1|1|1|1|||||0|901|0||0"),
+            ("CustomAbilityDefCategory", "901|SpawnUnitsByCoinProduce|111;20;0.5;0.5"),
+            ("TowerDefenceItemDef", "501|8|2|102|||0||0|0|1|0"));
+        CsPworldEnterRes response = BattleDriver.Sample("tower-defence");
+        response.PworldRoom.RoomInfo.Rooms[0].Skills.Add(new CsPworldRoomSkill { SkillId = 900, Count = 1, Day = 1, Effect = 1 });
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        driver.Play(5);
+        RoleManager units = game.Get<RoleProxy>().Manager;
+        List<RoleData> pets = [];
+        foreach (RoleData unit in units.RoleDic.Values)
+        {
+            if (unit.Group is MonsterGroupData { GroupConfigId: 111 })
+                pets.Add(unit);
+        }
+        Assert.NotEmpty(pets);
+        Assert.All(pets, pet => Assert.DoesNotContain(units.GetRole(pet.SummonerId), pets));
+    }
+
+    /// <summary>The own hero is the one that came last, whoever of the army brings the ability. The other player's army has its own.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void AnAbilityForTheOwnHeroGoesToTheLastOne(int bringer)
+    [InlineData(0, false)]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(0, true)]
+    [InlineData(2, true)]
+    public void AnAbilityForTheOwnHeroGoesToTheLastOne(int bringer, bool withPeer)
     {
         using var game = new TestGame();
         CsPworldEnterRes response = BattleDriver.Sample("season");
+        if (withPeer)
+        {
+            CsPworldPlayer peer = response.Players[0].Clone();
+            peer.Uin++;
+            response.Players.Add(peer);
+        }
         response.Players[0].Info.Formation[0].FormationItems.OrderBy(item => item.Key).ElementAt(bringer).Value.Hero.Hero.Rogues.Add(101);
-        new BattleDriver(game.Facade).Enter(response);
+        game.Get<StageProxy>().MsgPWorldEnterRes(response);
+        game.Get<StageProxy>().EnterStage();
+        Assert.Equal(withPeer, game.Get<StageProxy>().IsShared);
         List<HeroData> heroes = game.Get<TroopsProxy>().Manager.MyTroop!.Heroes;
-        Assert.Equal(3, heroes.Count);
-        Assert.Contains(game.Get<BuffProxy>().Manager.GetBuff(heroes[2].Id) ?? [], buff => buff.Id == 1008);
+        Assert.Equal(
+            Enumerable.Range(0, 3).Select(hero => hero >= bringer),
+            heroes.Select(hero => (game.Get<BuffProxy>().Manager.GetBuff(hero.Id) ?? []).Any(buff => buff.Id == 1008)));
     }
 
     // Where the tower's hero stands from the unit; whether it has the buff then, and whether the unit has.

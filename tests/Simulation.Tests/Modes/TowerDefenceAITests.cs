@@ -63,13 +63,15 @@ public class TowerDefenceAITests
     [Fact]
     public void HeroesWhoActAloneDoSoInEveryBattle()
     {
-        using var game = new TestGame();
+        const string ActsAlone = "|h|1|500|1000,1000|500|1|1000|100|1|0|0|0|0|0|0|1|0|0|";
+        using var game = new TestGame(("HeroItemDef", $"1002{ActsAlone}\n1003{ActsAlone}"));
         new BattleDriver(game.Facade).Enter(BattleDriver.Sample("season"));
         var ai = game.Get<TowerDefenceAIProxy>();
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
         List<HeroData> heroes = [.. game.Get<TroopsProxy>().Manager.Troops.SelectMany(troop => troop.Heroes)];
-        Assert.Contains(heroes, hero => hero.StandDisOrder == 1);
-        Assert.All(heroes, hero => Assert.Equal(hero.StandDisOrder != 1 || hero == mine.MainLeader, ai.ShouldSkipRole(hero)));
+        Assert.Equal(1002, mine.MainLeader!.SerialNumber);
+        Assert.Contains(mine.Heroes, hero => hero.SerialNumber == 1003);
+        Assert.All(heroes, hero => Assert.Equal(hero == mine.MainLeader || hero.SerialNumber is not (1002 or 1003), ai.ShouldSkipRole(hero)));
     }
 
     /// <summary>Nobody else leads a summoned hero, in whatever battle it is.</summary>

@@ -15,17 +15,20 @@ public sealed class TowerDefenceBuildTests : IDisposable
     private readonly TestGame _game = new(
         ("TowerDefenceItemDef", "1099|4|3|0||9000|400|4|4|0|0|1442"),
         ("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|\n109901|1099|1|0|4000|||||||0|0|"),
-        ("RogueAbilityDefCategory", "106|0|0|x|1|1|1|1|1|1|||0|206|0||1\n107|0|0|x|1|1|1|5|1|1|||0||0||1"),
+        ("RogueAbilityDefCategory", "106|0|0|x|1|1|1|1|1|1|||0|206|0||1\n107|0|0|x|1|1|1|5|1|1|||0||0||1\n108|0|0|x|1|1|1|1||||1008,1|0||0||1"),
+        ("TowerDefenceDef", "9|600000|1005|12|12|16|300000|0|0|||1|108|0|10000|1"),
+        ("TowerDefenceStageDef", "9|1|1|1|10|0|"),
         ("CustomAbilityDefCategory", "206|AddRogueByAllyTag|3,4;107"));
     private readonly HeardScripts _scripts = new();
 
     public void Dispose() => _game.Dispose();
 
-    private BattleDriver Enter(Action<CsPworldRoomOne>? change = null, CsPworldType kind = CsPworldType.PworldtypeNewPve)
+    private BattleDriver Enter(Action<CsPworldRoomOne>? change = null, CsPworldType kind = CsPworldType.PworldtypeNewPve, int stage = 1)
     {
         HostLuaBridge.Functions = _scripts;
         CsPworldEnterRes response = BattleDriver.Sample("tower-defence");
         response.Req.Type = kind;
+        response.Req.DefId = stage;
         change?.Invoke(response.PworldRoom.RoomInfo.Rooms[0]);
         var driver = new BattleDriver(_game.Facade);
         driver.Enter(response);
@@ -51,6 +54,20 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Single(((TroopData)archer.Group!).Soldiers);
         Assert.Equal(fix.Zero, archer.Attribute.Armor);
         Assert.Empty(_game.Complaints);
+    }
+
+    /// <summary>Heroes wear no armour here. An ability that lends some before it is taken off asks for none back.</summary>
+    [Fact]
+    public void TheEndOfABuffLeavesPlacedHeroesWithoutArmorNotWithLess()
+    {
+        Enter(stage: 9);
+        List<BuffData> buffs = _game.Get<BuffProxy>().Manager.GetBuff(Unit(Archer).Id)!;
+        Assert.Contains(buffs, buff => buff.Id == 1008);
+        foreach (HeroData hero in _game.Get<TroopsProxy>().Manager.Troops.SelectMany(troop => troop.Heroes))
+        {
+            _game.Get<BuffProxy>().RemoveBuff(hero, 1008);
+            Assert.Equal(fix.Zero, hero.Attribute.Armor);
+        }
     }
 
     /// <summary>The archer and the lent hero have a tag each. Nightfall itself comes before the ability.</summary>

@@ -126,7 +126,13 @@ public class TowerDefenceRoomTests
         troops.SwithTroop(Me, ((HeroData)placed.MainLeader!).SkillSlotIndex);
         Assert.Same(placed, troops.ControlTroop);
         for (int i = 0; i < 900 && game.Get<StageProxy>().IsNight; i++)
+        {
             driver.Play(1);
+            // No morning comes when the city falls.
+            List<MonsterGroupData> foes = game.Get<WildMonsterProxy>().Manager.Groups.FindAll(group => group.Camp != placed.Camp);
+            foreach (RoleData foe in foes.SelectMany(group => group.Leaders).ToList())
+                game.Get<FightProxy>().Calculator.TakeDamage(FightCalculator.TakeDamageParams.CreateDamage(foe, foe.MaxHp, null));
+        }
         Assert.Equal((false, Me), (game.Get<StageProxy>().IsNight, troops.ControlTroop!.Id));
     }
 

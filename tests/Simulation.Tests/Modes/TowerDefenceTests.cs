@@ -23,6 +23,19 @@ public class TowerDefenceTests
         Assert.Equal(["WaveStart 1 0 0", "WaveStart 2 0 0"], field.Scripts.Heard.Where(call => call.StartsWith("WaveStart")));
     }
 
+    [Fact]
+    public void EachWaveHasAClockOfItsOwn()
+    {
+        using var field = new TowerDefenceField(string.Join('\n', Wave(1, 0, "91"), Wave(2, 3000, "91")));
+        for (int i = 0; i < 200 && !field.Scripts.Heard.Contains("WaveStart 2 0 0"); i++)
+            field.Play(1);
+        Assert.Single(field.SpawnFrames);
+        field.Play(25);
+        Assert.Single(field.SpawnFrames);
+        field.Play(10);
+        Assert.Equal(2, field.SpawnFrames.Count);
+    }
+
     /// <summary>A building that lives must not keep the next wave away.</summary>
     [Fact]
     public void TowersDontHoldTheNextWaveUp()

@@ -23,13 +23,13 @@ public class HuntTests
         List<MonsterGroupData> groups = game.Get<WildMonsterProxy>().Manager.Groups;
         int fallen = 0;
         var fought = new HashSet<int>();
-        while (!driver.IsFinished)
+        Limited.While(() => !driver.IsFinished, () =>
         {
             int before = groups.Count;
             driver.Play(1);
             fallen += int.Max(0, before - groups.Count);
             fought.UnionWith(groups.Where(group => group.IsAttacking).Select(group => group.GroupConfigId));
-        }
+        });
         Assert.True(fallen >= 3 && fought.Count >= 4, $"{fallen} groups fell, {fought.Count} kinds fought");
     }
 }

@@ -29,6 +29,23 @@ public class SummonTests
         Assert.Empty(field.Monsters.GetAllSummonLeaderById(hero.Id, 901));
     }
 
+    /// <summary>What a buff gave before the pet took after its summoner is gone, so the buff's end takes nothing.</summary>
+    [Theory]
+    [InlineData("0,0", 55)]
+    [InlineData("10000,100000", 100)]
+    public void ABuffThatAPetIsBornWithTakesBackNoMoreThanItGave(string ownDamageAndHp, int maxHp)
+    {
+        using var field = new MonsterField(
+            Row(901, (15, "4"), (16, "3")), MonsterRow(Common, (20, ownDamageAndHp)), "",
+            ("Buff", BuffRow.Of(800, 99000, (11, "9"), (33, "49,30;47,10"))), ("RogueAbilityDefCategory", "1|0|0||0|0|0|1||||800,1|0||0||1"));
+        HeroData hero = field.Troop(500, 40).Heroes[0];
+        hero.RogueAbilityContainer.AddAbility(field.Game.Get<CSCommon.Rogue.RogueProxy>().GetAbility(1)!, 1, 0, false);
+        RoleData pet = Summon(field, hero, lifeTime: 0).MainLeader!;
+        Assert.NotEmpty(field.Game.Get<BuffProxy>().Manager.GetBuff(pet.Id) ?? []);
+        field.Game.Get<BuffProxy>().RemoveBuff(pet, 800);
+        Assert.Equal((hero.BaseAttribute.Armor, (fix)maxHp), (pet.Attribute.Armor, pet.MaxHp));
+    }
+
     /// <summary>One death takes the others along, but not a boss; wild groups die one by one.</summary>
     [Fact]
     public void ASummonedGroupDiesTogether()

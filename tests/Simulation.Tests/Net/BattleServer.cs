@@ -44,14 +44,16 @@ internal sealed class BattleServer : IDisposable
     /// <summary>Milliseconds that an access point takes for its answer.</summary>
     public int ProbeDelay { get; init; }
 
-    public int Frames
-    {
-        get
-        {
-            lock (_players)
-                return _frames.Count;
-        }
-    }
+    /// <summary>So many questions to the access point get lost.</summary>
+    public int LostProbes { get; set; }
+
+    /// <summary>Takes the packets to the players in place of the network, for a test that gives the time itself.</summary>
+    public Action<EndPoint, byte[]>? Carrier { get; init; }
+
+    /// <summary>Everybody has loaded, frames are made.</summary>
+    public bool IsStarted => _isStarted;
+
+    public IReadOnlyList<CsFrame> Frames => _frames;
 
     public static string TokenOf(uint uin) => "token-of-" + uin;
 
@@ -83,8 +85,7 @@ internal sealed class BattleServer : IDisposable
                 {
                     continue;
                 }
-                lock (_players)
-                    Handle(sender, (CsMsgType)Decoder.DecodeMessageType(buffer[..length]), buffer.AsSpan(4, length - 4));
+                Receive(sender, buffer[..length]);
             }
         }
         catch (Exception e) when (e is ObjectDisposedException or SocketException)
@@ -93,10 +94,29 @@ internal sealed class BattleServer : IDisposable
         }
     }
 
+    public void Receive(EndPoint sender, byte[] packet)
+    {
+        lock (_players)
+            Handle(sender, (CsMsgType)Decoder.DecodeMessageType(packet), packet.AsSpan(4));
+    }
+
+    /// <summary>It has failed and comes back: nobody is logged in, and it asks anew who has loaded.</summary>
+    public void Restart()
+    {
+        lock (_players)
+        {
+            _isStarted = false;
+            foreach (Player player in _players.Values)
+                (player.Address, player.Progress) = (null, 0);
+        }
+    }
+
     private void Handle(EndPoint sender, CsMsgType type, ReadOnlySpan<byte> body)
     {
         if (type == CsMsgType.MsgPingPongReq)
         {
+            if (LostProbes-- > 0)
+                return;
             Thread.Sleep(ProbeDelay);
             Send(sender, CsMsgType.MsgPingPongRes, new CsPingRes());
             return;
@@ -166,7 +186,7 @@ internal sealed class BattleServer : IDisposable
         _isStarted = true;
     }
 
-    private void NextFrame()
+    public void NextFrame()
     {
         lock (_players)
         {
@@ -199,9 +219,13 @@ internal sealed class BattleServer : IDisposable
 
     private void Send(EndPoint receiver, CsMsgType type, IMessage message)
     {
+        byte[] packet = Encoder.Encode((ushort)type, message.ToByteArray());
         try
         {
-            _socket.SendTo(Encoder.Encode((ushort)type, message.ToByteArray()), receiver);
+            if (Carrier != null)
+                Carrier(receiver, packet);
+            else
+                _socket.SendTo(packet, receiver);
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {

@@ -17,20 +17,27 @@ public sealed class DamagedMessageTests : IDisposable
 
     private static CsPworldEnterRes Response(string fault)
     {
-        CsPworldEnterRes response = BattleDriver.Sample(fault == "many heroes" ? "duel" : "tower-defence");
+        CsPworldEnterRes response = BattleDriver.Sample(fault switch { "many heroes" => "duel", "much loot" => "rift", _ => "tower-defence" });
         MapField<int, CsFormationItem> lineup = response.Players[0].Info.Formation[0].FormationItems;
-        if (fault == "many heroes")
+        RepeatedField<CsPworldBuildOne>? builds = response.PworldRoom?.RoomInfo.Rooms[0].Builds;
+        switch (fault)
         {
-            CsFormationItem hero = lineup.Values.First();
-            for (int i = 0; i < 300; i++)
-                lineup[1000 + i] = hero.Clone();
-        }
-        else
-        {
-            CsPworldBuildOne build = response.PworldRoom.RoomInfo.Rooms[0].Builds[0];
-            build.SoldierNum = fault == "many soldiers" ? 100_000_000 : 10_000;
-            for (int i = 0; i < 3; i++)
-                response.PworldRoom.RoomInfo.Rooms[0].Builds.Add(build.Clone());
+            case "many heroes":
+                CsFormationItem hero = lineup.Values.First();
+                for (int i = 0; i < 300; i++)
+                    lineup[1000 + i] = hero.Clone();
+                break;
+            case "much loot":
+                response.ChallengeRifts.Items[0].Num = response.ChallengeRifts.Items[1].Num = long.MaxValue;
+                break;
+            case "many soldiers":
+                builds![0].SoldierNum = int.MaxValue;
+                break;
+            case "many soldiers in many places":
+                builds![0].SoldierNum = 900;
+                for (int i = 0; i < 30; i++)
+                    builds.Add(builds[0].Clone());
+                break;
         }
         return response;
     }
@@ -39,6 +46,7 @@ public sealed class DamagedMessageTests : IDisposable
     [InlineData("many heroes")]
     [InlineData("many soldiers")]
     [InlineData("many soldiers in many places")]
+    [InlineData("much loot")]
     public void ABattleThatNobodyCouldComputeIsRefused(string fault)
     {
         StageProxy stage = _game.Get<StageProxy>();

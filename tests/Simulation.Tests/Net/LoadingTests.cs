@@ -59,7 +59,7 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void ReadinessIsToldUntilEverybodyIsThere()
+    public void ReadinessIsToldUntilTheBattleBegins()
     {
         Enter();
         _loading.UpdateLoadingProgress(100);
@@ -78,14 +78,17 @@ public sealed class LoadingTests : IDisposable
         _server.Answer(CsMsgType.MsgLoadingInfo, new CsLoadingInfo());
         Seconds(3);
         Assert.Contains("UpdateLoadingProgress 50.5", _scripts.Heard);
-        Assert.Equal(3, CountSent(CsMsgType.MsgLoadingReq));
+        Assert.Equal(6, CountSent(CsMsgType.MsgLoadingReq));
+        _server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes { Frames = { new CsFrame() } });
+        Seconds(2);
+        Assert.Equal(6, CountSent(CsMsgType.MsgLoadingReq));
         Assert.Equal(1, CountHeard("LoadStageDone"));
 
         MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
         Seconds(1);
         Login();
         Seconds(3);
-        Assert.Equal(4, CountSent(CsMsgType.MsgLoadingReq)); // once for the new connection
+        Assert.Equal(7, CountSent(CsMsgType.MsgLoadingReq)); // once for the new connection
     }
 
     [Fact]
@@ -128,14 +131,12 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(-1, Performance.Ping);
         Assert.Equal(1, CountSent(CsMsgType.MsgPworldAwakeReq));
 
-        // It waits for the game server, then for the answer to its login.
+        // It waits for the game server, then for the answer to its login, and asks about once a second.
         _game.Get<GameStateProxy>().Manager.IsOnline = true;
         Seconds(3.5f);
-        Assert.Equal(3, CountSent(CsMsgType.MsgPworldAwakeReq));
         Assert.Equal(1, CountHeard("PingTimeOut CsPworldAwakeReq Timeout"));
-        // The pauses between its attempts grow: 2, 4, 8 and 16 seconds, and two for each answer.
-        Seconds(38);
-        Assert.Equal(7, CountSent(CsMsgType.MsgPworldAwakeReq));
+        Seconds(36.5f);
+        Assert.InRange(CountSent(CsMsgType.MsgPworldAwakeReq), 35, 41);
         Login();
         Assert.Equal((1, 1), (CountHeard("OpenReconnectionTips"), CountHeard("CloseReconnectionTips")));
     }
@@ -157,6 +158,23 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal([quick.Port, slow.Port, 0], hosts!.Select(host => host.Port));
         Assert.Equal([true, false, false], hosts!.Select(host => host.IsSelected));
         Assert.Equal(1, hosts![2].Ping);
+    }
+
+    /// <summary>The first question to the living one gets lost, as while the network is coming back.</summary>
+    [Fact]
+    public void ADeadAccessPointHoldsNobodyUp()
+    {
+        _server.Dispose();
+        using var dead = new BattleServer(TimeSpan.FromSeconds(1), 100001) { LostProbes = int.MaxValue };
+        using var alive = new BattleServer(TimeSpan.FromSeconds(1), 100001) { LostProbes = 1 };
+        List<HostData>? hosts = null;
+        new HostSelector().Select(["127.0.0.1", "127.0.0.1"], [dead.Port, alive.Port], found => hosts = found);
+        for (int i = 0; i < 500 && hosts == null; i++)
+        {
+            Thread.Sleep(5);
+            _game.Update(1, 0.005f);
+        }
+        Assert.Equal(alive.Port, hosts!.Single(host => host.IsSelected).Port);
     }
 
     [Fact]

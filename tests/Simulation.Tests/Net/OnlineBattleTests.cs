@@ -53,6 +53,21 @@ public sealed class OnlineBattleTests
         }
     }
 
+    internal static CsPworldEnterRes Response(uint uin, int port)
+    {
+        CsPworldEnterRes response = BattleDriver.Sample("season");
+        response.Uin = uin;
+        response.SvrAddress = "127.0.0.1:" + port;
+        // Nobody falls, so that both see the battle to its end.
+        foreach (CsFormationItem item in response.Players[0].Info.Formation[0].FormationItems.Values)
+            item.Hero.Hero.HeroAttr.First(attribute => attribute.Id == HitPoints).Value *= 1000;
+        CsPworldPlayer red = response.Players[0].Clone();
+        red.Uin = Red;
+        red.Camp = 2;
+        response.Players.Add(red);
+        return response;
+    }
+
     private static Process StartOther(int port, string traceFile)
     {
         string program = Path.ChangeExtension(typeof(OnlineBattleTests).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
@@ -101,7 +116,7 @@ public sealed class OnlineBattleTests
             state.Manager.Token = BattleServer.TokenOf(uin);
 
             var stage = _game.Get<StageProxy>();
-            stage.MsgPWorldEnterRes(Response());
+            stage.MsgPWorldEnterRes(Response(uin, port));
             stage.EnterStage();
             var loading = _game.Get<LoadingProxy>();
             loading.UpdateLuaLoading(100);
@@ -123,21 +138,6 @@ public sealed class OnlineBattleTests
             Log.Written -= Hear;
             Assert.DoesNotContain(_log, line => line.Contains(BattleServer.TokenOf(uin)));
             return ending;
-        }
-
-        private CsPworldEnterRes Response()
-        {
-            CsPworldEnterRes response = BattleDriver.Sample("season");
-            response.Uin = uin;
-            response.SvrAddress = "127.0.0.1:" + port;
-            // Nobody falls, so that both see the battle to its end.
-            foreach (CsFormationItem item in response.Players[0].Info.Formation[0].FormationItems.Values)
-                item.Hero.Hero.HeroAttr.First(attribute => attribute.Id == HitPoints).Value *= 1000;
-            CsPworldPlayer red = response.Players[0].Clone();
-            red.Uin = Red;
-            red.Camp = 2;
-            response.Players.Add(red);
-            return response;
         }
 
         private void Steer(float time)

@@ -21,6 +21,7 @@ public sealed class BattlefieldTests : IDisposable
         7|Whole|1|1|0|0|1|0|0||0||0|0|0,0|0|0|0|0||0|0|0
         8|Soldiers|1|0|1|0|0|0|0||0|10,10|0|0|0,0|0|0|0|0||0|0|0
         9|Laid|1|0|0|0|0|0|0||0||0|0|0,0|0|0|0|31||0|0|0
+        10|Coin|1|0|0|0|0|1|0||0||0|0|0,0|0|0|0|0||0|0|0
         """;
 
     private static readonly (string, string)[] Tables =
@@ -108,6 +109,10 @@ public sealed class BattlefieldTests : IDisposable
         _field.Step(30);
         Assert.Equal(["AddPropToShortcut 1 20 2", "AddPropToShortcut 1 21 2", "AddPropToShortcut 1 22 2"], Heard("AddPropToShortcut"));
         Props.AddProp(troop, troop.Position, 2);
+        _field.Step(30);
+        Assert.Single(Props.PropList);
+        // What needs no slot is taken all the same.
+        Props.AddProp(troop, troop.Position, 10);
         _field.Step(30);
         Assert.Single(Props.PropList);
 

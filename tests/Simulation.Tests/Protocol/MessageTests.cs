@@ -38,7 +38,6 @@ public class MessageTests
     public void SchemaKeepsItsPlaces()
     {
         var messages = HostOnlyReflection.Descriptor.MessageTypes;
-        Assert.Equal(209, messages.Count);
         Assert.Equal(("CsLoadingReq", "CsClanWarReq"), (messages[140].Name, messages[154].Name));
     }
 

@@ -19,12 +19,12 @@ public class SpecialAttackTests
 
         var radii = new List<double>();
         var hp = new List<string>();
-        while (field.Fights.FindFightBase(hero, out _))
+        Limited.While(() => field.Fights.FindFightBase(hero, out _), () =>
         {
             field.StepFights();
             radii.Add(fight.Rings.Count > 0 ? Math.Round((double)fight.Rings[0].Radius, 4) : -1);
             hp.Add(HpOf(enemy));
-        }
+        });
         Assert.Equal([1, 2, 2.5, 1.5, 0.5, 0, -1], radii);
         Assert.Equal(["90 100 100", "90 90 100", "90 80 100", "80 80 100", "80 80 100", "80 80 100", "80 80 100"], hp);
         Assert.Equal(1, ends);
@@ -65,14 +65,14 @@ public class SpecialAttackTests
 
         var rounds = new List<int>();
         int steps = 0;
-        while (!hasEnded)
+        Limited.While(() => !hasEnded, () =>
         {
             fix before = first.Hp;
             field.StepFights();
             steps++;
             if (first.Hp < before)
                 rounds.Add(steps);
-        }
+        });
         Assert.Equal([1, 5, 10, 15], rounds);
         Assert.Equal(15, steps);
         Assert.Equal(2, enemy.Soldiers.Count);

@@ -19,6 +19,34 @@ public class BrokenTableTests
         Assert.Equal(["Error " + complaint], game.Complaints);
     }
 
+    /// <summary>A count or a size that no machine could compute freezes nobody.</summary>
+    [Theory]
+    [InlineData("season", "SoldierSpawner", "1|1000|2147483647,2147483647|5|0", "No more than 20000 units")]
+    [InlineData("tower-defence", "BulletEmission", "2|400,0|0|1|1000|2147483647|0|7002||0|0", "No more than 10000 bullets")]
+    [InlineData("rift", "MysteryLandFeature", "2|0||||3004|500|1200|2147483647|0|0|0|0|0|0|", "No more than 40000 things move")]
+    [InlineData("arena", "Map", "1004|Arena|60000,2147483647|1000||1000,1000|0|0||10000,20000,50000,20000||||", "Map 1004: no side may be longer than 1000")]
+    public void HasNumbersBeyondAllMeasure(string sample, string table, string row, string complaint)
+    {
+        using var game = new TestGame((table, row));
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample(sample));
+        Assert.Equal(60, driver.Play(60));
+        Assert.Contains(game.Complaints, text => text.Contains(complaint));
+    }
+
+    /// <summary>An army of that size never comes together, and the next battle begins.</summary>
+    [Fact]
+    public void AnArmyBeyondAllMeasureIsNotMade()
+    {
+        using var game = new TestGame(("StageStyle", "2|1002|0|0|2|0|20000|100000|10,20|3|||2000,2000000000,2000000001"));
+        var driver = new BattleDriver(game.Facade);
+        Assert.Throws<InvalidOperationException>(() => driver.Enter(BattleDriver.Sample("season")));
+        driver.Leave();
+        driver.Enter(BattleDriver.Sample("campaign"));
+        driver.Play(4000);
+        Assert.True(driver.IsFinished);
+    }
+
     [Fact]
     public void WithoutItsConstantsNobodyHasPower()
     {

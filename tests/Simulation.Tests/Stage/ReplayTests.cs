@@ -61,6 +61,24 @@ public sealed class ReplayTests : IDisposable
     }
 
     [Fact]
+    public void ABattleThatCantBeRecordedEndsAllTheSame()
+    {
+        File.WriteAllText(Path.Combine(_folder, "file"), "");
+        GameRecorder.FilePath = Path.Combine(_folder, "file", "{0}.r");
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("tower-defence"));
+        game.Facade.RetrieveProxy<GameStateProxy>().TdGameOver(); // a round is over, the battle goes on
+        Assert.False(driver.IsFinished);
+        driver.Leave();
+
+        bool isOver = false;
+        game.Facade.AddEventListener(MEventType.GameOver, _ => isOver = true, 0);
+        BattleTrace.Play(game.Facade, BattleDriver.Sample("duel"));
+        Assert.True(isOver);
+    }
+
+    [Fact]
     public void AReplayAndTheVerificationEndAsTheBattleDid()
     {
         using var game = new TestGame();

@@ -6,7 +6,7 @@ namespace Ombrel.Simulation.Tests.Stage;
 public sealed class ResultTests : IDisposable
 {
     private readonly TestGame _game = new();
-    private readonly FakeSocket _server = new(MNetwork.NetChannel.Game);
+    private FakeSocket _server = new(MNetwork.NetChannel.Game);
     private readonly BattleDriver _driver;
 
     public ResultTests()
@@ -61,6 +61,43 @@ public sealed class ResultTests : IDisposable
         // Nobody has asked for this one: the server has ended the battle.
         Stage.MsgPWorldLeaveRes();
         Assert.True(_driver.IsFinished);
+    }
+
+    /// <summary>One result was sent twice, and the second answer is lost with the connection.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void AnAnswerThatWasLostIsNotWaitedForInLaterBattles(int answersBefore)
+    {
+        _driver.Enter(BattleDriver.Sample("duel"));
+        Stage.TimeUp();
+        _driver.Leave();
+        _game.Update(200);
+        Assert.Equal("duel duel", TakeSent());
+        for (int answer = 0; answer < answersBefore; answer++)
+            Stage.MsgPWorldLeaveRes();
+
+        _server = new(MNetwork.NetChannel.Game);
+        _game.Update(200);
+        Assert.Equal(answersBefore == 0 ? "duel" : "", TakeSent());
+        if (answersBefore == 0)
+            Stage.MsgPWorldLeaveRes();
+
+        _driver.Enter(BattleDriver.Sample("arena"));
+        Stage.MsgPWorldLeaveRes();
+        Assert.True(_driver.IsFinished);
+    }
+
+    [Fact]
+    public void TwoBattlesWithEqualResultsAreTwo()
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            _driver.Enter(BattleDriver.Sample("duel"));
+            Stage.TimeUp();
+            _driver.Leave();
+        }
+        Assert.Equal("duel duel duel", TakeSent());
     }
 
     private sealed class LeavesAtOnce(StageProxy stage) : IScriptFunctions

@@ -22,6 +22,29 @@ public class SideBySideTests
         Assert.Null(Play((second, other))[0].DifferenceTo(together[1]));
     }
 
+    /// <summary>What round it is stays a battle's own affair: the monsters of its first are no stronger for another's last.</summary>
+    [Fact]
+    public void TheLastRoundOfAnotherBattleMakesNoMonsterStronger()
+    {
+        using var game = new TestGame(
+            ("RogueAbilityDefCategory", "900|0|0|x|1|1|1|1|1||||0|901|0||1"), ("CustomAbilityDefCategory", "901|SlowPlay|0.5"),
+            ("TowerDefenceStageDef", "1|1|2|1|0|0|\n1|2|2|1|0|0|\n3|1|2|1|0|0|"));
+        CsPworldEnterRes response = BattleDriver.Sample("tower-defence");
+        response.PworldRoom.RoomInfo.Day = 1;
+        response.PworldRoom.RoomInfo.Rooms[0].Skills.Add(new CsPworldRoomSkill { SkillId = 900, Count = 1, Day = 1, Effect = 1 });
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        driver.Play(5);
+        using var second = new GameFacade();
+        var other = new BattleDriver(second);
+        other.Enter(BattleDriver.Sample("gold-dungeon"));
+        other.Play(5);
+        driver.Play(60);
+        MonsterGroupData[] wave = [.. game.Get<WildMonsterProxy>().Manager.Groups.Where(group => group.DamageExt != null)];
+        Assert.NotEmpty(wave);
+        Assert.All(wave, group => Assert.Equal(fix.Zero, group.MainLeader!.Attribute.IncDamage));
+    }
+
     private static BattleTrace[] Play(params (GameFacade Facade, string Sample)[] battles)
     {
         BattleDriver[] drivers = [.. battles.Select(battle => new BattleDriver(battle.Facade))];

@@ -96,6 +96,18 @@ public sealed class UploadTests : IDisposable
         }
     }
 
+    [Fact]
+    public void EachBattleSendsItsOwnFramesOnly()
+    {
+        for (int battle = 0; battle < 2; battle++)
+        {
+            _outcomes.Clear();
+            PlaySeason(grade: 3);
+            WaitForOutcome();
+            Assert.Equal(["上传帧完成, 共：3 帧，服务器返回状态码："], _outcomes);
+        }
+    }
+
     /// <summary>Low grades aren't checked, and battles that play themselves are checked by their line-ups.</summary>
     [Fact]
     public void WhatIsNotUploaded()

@@ -53,8 +53,7 @@ public class UnitFightTests
         _field.Game.Get<UnitsAIProxy>().StartFight(_hero);
         Step();
         Assert.False(_hero.IsStatic);
-        while (_hero.LastAttackTime == fix.Zero)
-            Step();
+        Limited.While(() => _hero.LastAttackTime == fix.Zero, Step);
         Assert.InRange((double)(_enemy.Heroes[0].Position - _hero.Position).length, 1, 1.5);
 
         _hero.IsTaunt = true;

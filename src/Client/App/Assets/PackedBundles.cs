@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Text;
 
 namespace ClientOnly.Assets;
 
@@ -68,12 +67,11 @@ public sealed class PackedBundles(Manifest manifest) : IAssetStore
             if (info.IsFailed)
                 break;
         }
-        byte[]? list = info.IsFailed ? null : new PackedFiles(manifest).Read(PackedFiles.DependencyList, PackedFiles.DependencyEntry);
-        foreach (string line in Encoding.UTF8.GetString(list ?? []).Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        if (!info.IsFailed)
         {
-            string[] addresses = line.Split('|');
-            _needs[addresses[0]] = addresses;
+            foreach (string[] addresses in new PackedFiles(manifest).Dependencies)
+                _needs[addresses[0]] = addresses;
         }
-        done(list == null);
+        done(_needs.Count == 0);
     }
 }

@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Text;
 
 namespace ClientOnly.Assets;
 
@@ -24,6 +25,12 @@ public sealed class PackedFiles(Manifest manifest) : ContentOverlay
             return Tables;
         return entry.StartsWith("assets/res/code/", StringComparison.Ordinal) ? Code : entry + BuildConfig.AssetBundleExtName;
     }
+
+    /// <summary>The list's lines, each with an address and those that it needs.</summary>
+    public IEnumerable<string[]> Dependencies => Encoding.UTF8.GetString(Read(DependencyList, DependencyEntry) ?? [])
+        .Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(static line => line.Split('|'));
+
+    public override IEnumerable<string> Addresses => Dependencies.Select(static line => line[0]);
 
     /// <summary>Where a bundle lies: a downloaded one goes before the one that came with the program.</summary>
     public static string GetFilePath(Manifest manifest, string bundle)

@@ -52,7 +52,10 @@ public sealed class GlobalConfig
     /// <summary>Folder of the content server for this kind of machine; empty without a server.</summary>
     public static string RemoteCatalogUrl => Production.CatalogUrl;
 
-    /// <summary>Another content server, as the game server wished; it stays for later starts.</summary>
+    /// <summary>
+    /// Another content server, as the game server wished; it stays for later starts. It counts only where a key tells whose files
+    /// they are: others may speak for the game server.
+    /// </summary>
     public static string RemoteCatalogUrlOverride
     {
         get => Preferences.GetString(nameof(RemoteCatalogUrlOverride));
@@ -103,7 +106,7 @@ public sealed class GlobalConfig
     public bool NeedDownloadBundles => !useLocalCatalog && !isMiniGame && !microClient;
 
     internal string CatalogUrl =>
-        AppendRemoteCatalogUrl(RemoteCatalogUrlOverride is { Length: > 0 } other ? other : remoteCatalogUrl, this);
+        AppendRemoteCatalogUrl(Publisher.HasKey && RemoteCatalogUrlOverride is { Length: > 0 } other ? other : remoteCatalogUrl, this);
 
     public static string AppendRemoteCatalogUrl(string url, GlobalConfig config)
     {

@@ -15,6 +15,10 @@ public static class VersionCheckerText
     public static string TipsRemote => Choose("最新版本：{0}", "Latest Version: {0}");
     public static string TipsNet => Choose("未检测到可用的网络，是否重试？", "No network connection detected. Try again?");
     public static string TipsFail => Choose("网络异常，是否重试？", "Connection error, try again?");
+    public static string TipsIncomplete =>
+        Choose("服务器上的更新不完整，请稍后重试", "The update on the server is incomplete. Please try again later.");
+    public static string TipsReadOnly => Choose(
+        "无法保存更新，请检查文件夹内的权限：\n{0}", "The update can't be saved. Please check the permissions of this folder and all that is in it:\n{0}");
     public static string DiskFull => Choose("存储空间不足，清理空间后重试", "Insufficient storage, please clear some space and try again.");
     public static string DiskFullWithSize =>
         Choose("存储空间不足，请保留{0:F}MB剩余空间", "Insufficient storage, please clear {0:F}MB of space.");
@@ -24,6 +28,8 @@ public static class VersionCheckerText
     public static string TipsSubVersion => Choose(
         "游戏世界更新啦，是否下载新内容？({0:F}MB)",
         "The game has been updated, do you want to download the new content? ({0:F}MB)");
+    public static string TipsUnpack => Choose(
+        "新版本已下载，请解压后启动：\n{0}", "The new version is here. Please unpack this file and start the game in it:\n{0}");
     public static string TipsInstall =>
         Choose("请从本游戏获取来源重新获取最新安装包", "Please re-downloaded the latest APK from where you got this game.");
     public static string TipsOpenNotification => Choose(

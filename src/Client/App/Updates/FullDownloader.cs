@@ -14,7 +14,8 @@ public sealed class FullDownloader(VersionData remoteVersion)
     /// <summary>Apart from the content, which a new program may clear away: players unpack and start it where it lies.</summary>
     private static string Folder => Path.Combine(BuildConfig.WritableRoot, "Program");
 
-    public string PackagePath => Path.Combine(Folder, AppName + remoteVersion.Version + PackageEnding);
+    /// <summary>Whatever the server calls its version, the file lies in that folder.</summary>
+    public string PackagePath => Path.Combine(Folder, Path.GetFileName(AppName + remoteVersion.Version + PackageEnding));
 
     public bool IsDownloaded => File.Exists(PackagePath) && IsPublished(PackagePath);
 
@@ -33,7 +34,7 @@ public sealed class FullDownloader(VersionData remoteVersion)
             _webClient.DownloadFileCompleted -= Finish;
             if (error is not (null or WebRequestEx.RequestTimeout))
                 Log.Error("Download failed:" + error);
-            done(error == null ? DownloadError.None : Utils.IsDiskFullException(error) ? DownloadError.DiskFull : DownloadError.Unknow);
+            done(error == null ? DownloadError.None : WebRequestEx.KindOf(error));
         }
         _webClient.DownloadProgressChanged += ShowProgress;
         _webClient.DownloadFileCompleted += Finish;

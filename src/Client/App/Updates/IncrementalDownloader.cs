@@ -42,7 +42,9 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         }
         _webClient.DownloadFileCompleted += ManifestDone;
         string address = $"{remoteVersion.CDN}{Manifest.FileName}?v={remoteVersion.Version}";
-        _webClient.DownloadFileAsync(address, Gathering + Manifest.FileName, this, IsPublished, WebRequestEx.LongestList);
+        // without a checksum nobody could tell an older list that is still there from the new one
+        Func<string, bool>? isSound = Publisher.HasKey || remoteVersion.ManifestHash.Length > 0 ? IsPublished : null;
+        _webClient.DownloadFileAsync(address, Gathering + Manifest.FileName, this, isSound, WebRequestEx.LongestList);
     }
 
     public void Download(Action<DownloadError> done, Action<ulong, ulong> progress)
@@ -116,7 +118,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
             return;
         }
         Log.Error("Download Manifest File Error: " + error);
-        _checkVersionCallback!(ErrorOf(error), 0);
+        _checkVersionCallback!(WebRequestEx.KindOf(error), 0);
     }
 
     private IEnumerator Prepare()
@@ -131,7 +133,8 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         if (missing.Exception?.InnerException is { } problem)
         {
             Log.Error("Parse Manifest file fail: " + problem.Message);
-            _checkVersionCallback!(ErrorOf(problem), 0);
+            bool isOfDisk = problem is IOException or UnauthorizedAccessException;
+            _checkVersionCallback!(isOfDisk ? WebRequestEx.KindOf(SafeFile.ReasonOf(problem)) : DownloadError.Incomplete, 0);
             yield break;
         }
         _remoteManifest = manifest;
@@ -194,7 +197,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
             if (++task.TryTimes >= MostTriesOfFile || _tryTimes >= MostFailuresInRow || Utils.IsDiskFullException(error))
             {
                 _webClient.CancelAsync();
-                Finish(ErrorOf(error));
+                Finish(WebRequestEx.KindOf(error));
                 return;
             }
             Log.Error($"Download DiffFile error: {error} {task.Asset.name}");
@@ -232,15 +235,11 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
             Log.Error("The update can't be put in place: " + error.Message);
-            return ErrorOf(error);
+            return WebRequestEx.KindOf(SafeFile.ReasonOf(error));
         }
     }
 
     private static string NameOf(Manifest.AssetData asset) => BuildConfig.AppendSuffix(asset.name, asset.md5);
-
-    private static DownloadError ErrorOf(string error) => Utils.IsDiskFullException(error) ? DownloadError.DiskFull : DownloadError.Unknow;
-
-    private static DownloadError ErrorOf(Exception error) => Utils.IsDiskFullException(error) ? DownloadError.DiskFull : DownloadError.Unknow;
 
     private sealed class TaskDataClass(Manifest.AssetData asset)
     {

@@ -11,10 +11,10 @@ public sealed class UpdatePanel : ProgressPanel
     private double _lastTime;
     private float _speed;
 
-    /// <summary>The bar never goes back, but it may jump to its end.</summary>
+    /// <summary>The bar never goes back, but it may jump to its end. With 0 another download begins.</summary>
     public void UpdateProgress(ulong loaded, ulong total)
     {
-        if (loaded != total && loaded < _lastBytes)
+        if (loaded != 0 && loaded != total && loaded < _lastBytes)
             return;
         _lastBytes = loaded;
         ShowShare(loaded == 0 ? 0f : (float)loaded / total);

@@ -79,7 +79,7 @@ public sealed class VersionChecker : Component
             _versionInPackage.ParseWithXml("<data version=\"0.0.0\" />");
         _manifestInPackage.ParseWithFile(Path.Combine(AppPaths.Content, Manifest.FileName));
         _versionDataDownloader = new(BuildConfig.WritablePath + VersionData.FileName + ".temp", _versionInPackage, VersionDataDone);
-        _versionDataDownloader.Start();
+        StartOver();
     }
 
     private bool CheckFreeSpace(ulong bytes)
@@ -111,7 +111,7 @@ public sealed class VersionChecker : Component
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
         {
             Log.Error("The downloaded version can't be read: " + problem.Message);
-            Fail(Utils.IsDiskFullException(problem) ? DownloadError.DiskFull : DownloadError.Unknow);
+            Fail(WebRequestEx.KindOf(SafeFile.ReasonOf(problem)));
             return;
         }
         _updatePanel!.UpdateVersionInfo(_downloader.LocalVersion.Version, remote.Version);
@@ -174,7 +174,8 @@ public sealed class VersionChecker : Component
     private void InstallApp()
     {
         CrossPlatformAPI.InstallApp(_downloader!.PackagePath);
-        _messageBox!.ShowTips(_downloader.PackagePath, VersionCheckerText.Yes, Platform.Window.Close);
+        string advice = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsUnpack, _downloader.PackagePath);
+        _messageBox!.ShowTips(advice, VersionCheckerText.Yes, Platform.Window.Close);
     }
 
     private void CheckSubVersionDone(DownloadError error, ulong bytes)
@@ -202,16 +203,21 @@ public sealed class VersionChecker : Component
     /// <summary>A few times without a word, then the player is asked.</summary>
     private void Fail(DownloadError error)
     {
-        if (error != DownloadError.DiskFull && Device.NetworkReachable && _tryTimes < MaxTryTimes)
+        if (error is not (DownloadError.DiskFull or DownloadError.ReadOnly) && Device.NetworkReachable && _tryTimes < MaxTryTimes)
         {
             _tryTimes++;
             CallLater(_retryPause.Next(), StartOver);
             return;
         }
         _tryTimes = 0;
-        string question = error == DownloadError.DiskFull ? VersionCheckerText.DiskFull
-            : Device.NetworkReachable ? VersionCheckerText.TipsFail
-            : VersionCheckerText.TipsNet;
+        string question = error switch
+        {
+            DownloadError.DiskFull => VersionCheckerText.DiskFull,
+            DownloadError.ReadOnly => string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsReadOnly, BuildConfig.WritableRoot),
+            _ when !Device.NetworkReachable => VersionCheckerText.TipsNet,
+            DownloadError.Incomplete => VersionCheckerText.TipsIncomplete,
+            _ => VersionCheckerText.TipsFail,
+        };
         _messageBox!.ShowTips(question, VersionCheckerText.Retry, StartOver, VersionCheckerText.No, Platform.Window.Close);
     }
 
@@ -223,6 +229,7 @@ public sealed class VersionChecker : Component
     {
         _downloader?.Stop();
         _downloader = null;
+        _updatePanel!.UpdateProgress(0, 1);
         _versionDataDownloader!.Start();
     }
 

@@ -3,10 +3,9 @@ using System.Text;
 
 namespace Assets.Scripts.Downloader;
 
-/// <summary>Fetches the version file with its signature: from the first content server, else from the second.</summary>
+/// <summary>Fetches the version file, with its signature where there is a key: from the first content server, else from the second.</summary>
 public sealed class VersionDataDownloader
 {
-    private const string Signature = ".sig";
     private const int Timeout = 5;
 
     private readonly string _savePath;
@@ -40,23 +39,19 @@ public sealed class VersionDataDownloader
 
     private void DownFileDone(WebRequestEx sender, string? error)
     {
-        if (error == null && !_isSignature)
+        if (error == null && !_isSignature && Publisher.HasKey)
         {
-            Download(Signature);
+            Download(Publisher.Signature);
         }
         else if (error == null && Read() is { } remote)
         {
             _loadDoneCallback(DownloadError.None, remote);
         }
-        else if (Utils.IsDiskFullException(error))
-        {
-            _loadDoneCallback(DownloadError.DiskFull, null);
-        }
         else
         {
             if (error is not (null or WebRequestEx.RequestTimeout))
                 Log.Error("Download VersionData error: " + error);
-            TryAgain();
+            TryAgain(WebRequestEx.KindOf(error));
         }
     }
 
@@ -64,10 +59,11 @@ public sealed class VersionDataDownloader
     {
         try
         {
-            byte[] content = File.ReadAllBytes(_savePath), signature = File.ReadAllBytes(_savePath + Signature);
+            byte[] content = File.ReadAllBytes(_savePath);
+            bool isSigned = Publisher.HasSigned(content, _savePath + Publisher.Signature);
             File.Delete(_savePath);
-            File.Delete(_savePath + Signature);
-            if (Publisher.HasSigned(content, signature))
+            File.Delete(_savePath + Publisher.Signature);
+            if (isSigned)
             {
                 var remote = new VersionData();
                 remote.ParseWithXml(Encoding.UTF8.GetString(content));
@@ -83,11 +79,11 @@ public sealed class VersionDataDownloader
     }
 
     /// <summary>Whatever is downloaded later follows to the second server.</summary>
-    private void TryAgain()
+    private void TryAgain(DownloadError error)
     {
-        if (!VersionData.CDN1Avalible)
+        if (!VersionData.CDN1Avalible || error is DownloadError.DiskFull or DownloadError.ReadOnly)
         {
-            _loadDoneCallback(DownloadError.Unknow, null);
+            _loadDoneCallback(error, null);
             return;
         }
         VersionData.CDN1Avalible = false;

@@ -18,7 +18,7 @@ public sealed class WebClientMultiTask : IDisposable
     /// <summary>Bytes of all downloads that are on their way.</summary>
     public event Action<object, ulong>? DownloadProgressChanged;
 
-    public void DownloadFileAsync(string address, string fileName, object userData, Func<string, bool> isSound, long most)
+    public void DownloadFileAsync(string address, string fileName, object userData, Func<string, bool>? isSound, long most)
     {
         TaskClass task = _pool.Find(static task => !task.WebClient.IsBusy) ?? CreateTask();
         task.UserData = userData;

@@ -16,7 +16,7 @@ public sealed class WebRequestEx : Component
     /// <summary>Of the files that tell what a version consists of.</summary>
     public const long LongestList = 16 << 20;
 
-    private const string Temp = ".temp", NotThereYet = "not there yet";
+    private const string Temp = ".temp", NotThereYet = "not there yet", NotFound = "404";
     private const int RangeNotSatisfiable = 416;
 
     /// <summary>Who writes which file. Two wishes for one file share a download, and an aborted one ends a little later.</summary>
@@ -79,6 +79,13 @@ public sealed class WebRequestEx : Component
         (_webRequest, _placing, IsBusy) = (null, null, false);
     }
 
+    /// <summary>What a player can be told of an error.</summary>
+    public static DownloadError KindOf(string? error) =>
+        Utils.IsDiskFullException(error) ? DownloadError.DiskFull
+        : error?.Contains(SafeFile.ReadOnly, StringComparison.Ordinal) == true ? DownloadError.ReadOnly
+        : error is NotFound or CheckFailed ? DownloadError.Incomplete
+        : DownloadError.Unknow;
+
     /// <summary>The file for which one gathers, or the file itself.</summary>
     public static string WholeOf(string file) => file.EndsWith(Temp, StringComparison.Ordinal) ? file[..^Temp.Length] : file;
 
@@ -135,6 +142,11 @@ public sealed class WebRequestEx : Component
 
     private void Send()
     {
+        if (!Publisher.IsTrusted(_address))
+        {
+            _placing = Task.FromResult<string?>("Without the setting updateKey only https addresses are trusted: " + _address);
+            return;
+        }
         string temp = _savePath + Temp;
         _lastBytesChangedTime = Clock.RealTime;
         try
@@ -144,7 +156,7 @@ public sealed class WebRequestEx : Component
             _continuedFrom = _isSound != null && File.Exists(temp) ? new FileInfo(temp).Length : 0;
             if (_continuedFrom >= _most)
                 _continuedFrom = 0;
-            _webRequest = new(_address) { File = temp, MostBytes = _most - _continuedFrom };
+            _webRequest = new(_address) { File = temp, MostBytes = _most };
             if (_continuedFrom > 0)
             {
                 _webRequest.Continue = true;
@@ -154,7 +166,7 @@ public sealed class WebRequestEx : Component
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            _placing = Task.FromResult<string?>($"failed to download: {_address}. {ReasonOf(error)}");
+            _placing = Task.FromResult<string?>($"failed to download: {_address}. {SafeFile.ReasonOf(error)}");
         }
     }
 
@@ -230,11 +242,9 @@ public sealed class WebRequestEx : Component
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            return ReasonOf(error);
+            return SafeFile.ReasonOf(error);
         }
     }
-
-    private static string ReasonOf(Exception error) => Utils.IsDiskFullException(error) ? SafeFile.DiskFull : error.Message;
 
     private void Complete(string? error)
     {

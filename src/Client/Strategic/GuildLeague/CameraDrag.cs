@@ -28,6 +28,9 @@ public sealed class CameraDrag : Component
 
     protected override void OnFrame()
     {
+        // A press on the interface begins no drag, also when it leaves it.
+        if (Platform.Input.Touches is [{ Phase: TouchPhase.Began }])
+            _dragOrigin = null;
         // A drag goes on over the interface.
         if (PointerEvents.IsOverCanvas() && !_isMove)
             return;

@@ -186,6 +186,9 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
 
     private void OnUpdatePlayer(GuildPlayer player)
     {
+        // In a battle there is no map to show him on.
+        if (RetrieveProxy<StageProxy>().IsInStage)
+            return;
         (int, uint) key = (player.GuildId, player.ClanWarPlayer.Uin);
         bool isNew = !_guildPlayerViewDic.TryGetValue(key, out GuildPlayerView? view);
         if (view == null)

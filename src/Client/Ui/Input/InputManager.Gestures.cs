@@ -13,6 +13,10 @@ public sealed partial class InputManager
     private const float WheelStep = 0.1f;
 
     private readonly List<Touch> _fingers = [];
+
+    /// <summary>Who listened to a key when it was let go.</summary>
+    private readonly List<(int Key, Action<int> Listener)> _heard = [];
+
     private bool _isTouch, _isMove, _isScale, _hasSendLongPress, _dontResponseClick, _isClicked;
     private float _timer, _clickTimer;
     private Vector2 _lastClickPos, _pointPos, _realPos;
@@ -163,15 +167,19 @@ public sealed partial class InputManager
     {
         if (PointerEvents.IsTyping)
             return;
-        // listeners may come and go meanwhile
-        for (int i = 0; i < _keys.Count; i++)
+        _heard.Clear();
+        foreach (int key in _keys)
         {
-            int key = _keys[i];
             if (!Platform.Input.WasKeyReleased((Key)key))
                 continue;
-            var listeners = _onKeyPressed[key];
-            for (int k = 0; k < listeners.Count; k++)
-                listeners[k](key);
+            foreach (var listener in _onKeyPressed[key])
+                _heard.Add((key, listener));
+        }
+        foreach (var (key, listener) in _heard)
+        {
+            // it may have gone meanwhile; who came in its place waits for the next press
+            if (_onKeyPressed.TryGetValue(key, out var listeners) && listeners.Contains(listener))
+                listener(key);
         }
     }
 

@@ -38,6 +38,15 @@ public sealed class CallBackListener
     public void CallLua(CallBackType type, int id, ScriptValue arg1 = default, ScriptValue arg2 = default, ScriptValue arg3 = default) =>
         GetCallBack(type, id)?.CallWith(arg1, arg2, arg3);
 
+    /// <summary>A tutorial that listens takes the usual function's place: it gets that along and decides itself whether to call it.</summary>
+    public bool TryCallGuide(CallBackType guide, CallBackType usual, int id, ScriptValue widget, ScriptValue state = default)
+    {
+        if (!HasCallBack(guide, id))
+            return false;
+        CallLua(guide, id, widget, ScriptValue.Host(GetCallBack(usual, id)), state);
+        return true;
+    }
+
     public void Release()
     {
         foreach (var calls in _registerLuaCallDic.Values)

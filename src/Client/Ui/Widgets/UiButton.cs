@@ -191,12 +191,8 @@ public partial class UiButton : Button, IUiBase
         if (LongPressOnTime > 0f)
             _onDownTime = Clock.Time;
         PlayPressSound();
-        if (EventTrigger.HasCallBack(CallBackType.EventOnDownGuide))
-        {
-            EventTrigger.CallLua(
-                CallBackType.EventOnDownGuide, ScriptValue.Host(this), ScriptValue.Host(EventTrigger.GetCallBack(CallBackType.EventOnDown)));
+        if (EventTrigger.TryCallGuide(CallBackType.EventOnDownGuide, CallBackType.EventOnDown, ScriptValue.Host(this)))
             return;
-        }
         EventTrigger.CallLua(CallBackType.EventOnDown, ScriptValue.Host(this));
         EventTrigger.OnDownAction?.Invoke();
     }
@@ -258,12 +254,8 @@ public partial class UiButton : Button, IUiBase
 
     private void Click()
     {
-        if (EventTrigger.HasCallBack(CallBackType.EventOnClickGuide))
-        {
-            EventTrigger.CallLua(
-                CallBackType.EventOnClickGuide, ScriptValue.Host(this), ScriptValue.Host(EventTrigger.GetCallBack(CallBackType.EventOnClick)));
+        if (EventTrigger.TryCallGuide(CallBackType.EventOnClickGuide, CallBackType.EventOnClick, ScriptValue.Host(this)))
             return;
-        }
         EventTrigger.CallLua(CallBackType.EventOnClick, ScriptValue.Host(this));
         EventTrigger.OnClickAction?.Invoke();
     }

@@ -118,6 +118,9 @@ public sealed class UiEventTrigger : Component, IUiEventTrigger,
     public void CallLua(CallBackType type, ScriptValue arg1 = default, ScriptValue arg2 = default, ScriptValue arg3 = default) =>
         CallBack.CallLua(type, InstanceId, arg1, arg2, arg3);
 
+    public bool TryCallGuide(CallBackType guide, CallBackType usual, ScriptValue widget, ScriptValue state = default) =>
+        CallBack.TryCallGuide(guide, usual, InstanceId, widget, state);
+
     public bool HasCallBack(CallBackType type) => CallBack.HasCallBack(type, InstanceId);
 
     public LuaCall? GetCallBack(CallBackType type) => CallBack.GetCallBack(type, InstanceId);

@@ -4,8 +4,8 @@ using System.Numerics;
 namespace ClientOnly.UI;
 
 /// <summary>
-/// A form that the scripts open. It waits out of view for <see cref="PlayOpenAnim"/>, which either the scripts call or, for
-/// one with pictures to load, their arrival.
+/// A form that the scripts open. It waits out of view until they give it a place or call <see cref="PlayOpenAnim"/>; for one
+/// with pictures to load, their arrival does that.
 /// </summary>
 public sealed partial class UiPanel : UIFormLogic, IUiBase
 {
@@ -92,7 +92,6 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     {
         if (!_uiAvailable)
             return;
-        StopAllRoutines();
         Appear(PanelState.Opening);
         Visible = true;
         SceneObject.SetActive(true);
@@ -222,6 +221,9 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     public override void OnOpen(object? userData)
     {
         _uiAvailable = true;
+        // scripts may place it themselves, unless it waits for its pictures or has faded away the last time
+        if (!NeedLoad && _group is not { Alpha: 0f })
+            State = PanelState.Open;
         base.OnOpen(userData);
     }
 

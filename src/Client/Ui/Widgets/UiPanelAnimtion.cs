@@ -3,7 +3,10 @@ using System.Numerics;
 
 namespace ClientOnly.UI;
 
-/// <summary>Plays how panels come and go. All but the animator's states stop with the panel's routines, and then tell nobody.</summary>
+/// <summary>
+/// Plays how panels come and go. All but the animator's states stop with the next one and with the panel's routines, and then
+/// tell nobody.
+/// </summary>
 public sealed class UiPanelAnimtion
 {
     /// <summary>Wide enough to be out of view.</summary>
@@ -12,8 +15,11 @@ public sealed class UiPanelAnimtion
     private const float Seconds = 0.2f, SettleSeconds = 0.1f;
     private const float Overshoot = 1.1f;
 
+    private Routine? _movement;
+
     public void PlayAnim(UiPanel panel, PanelAnimtionType type, Action? callBack, string? stateName)
     {
+        _movement?.Stop();
         switch (type)
         {
             case PanelAnimtionType.Animtor:
@@ -63,12 +69,12 @@ public sealed class UiPanelAnimtion
     {
         void Scale(float value) => panel.Transform.LocalScale = new Vector3(value);
         panel.UIBase.SetAnchoredPositionXYZ(0f, 0f, 0f);
-        panel.StartRoutine(SmoothValue(0f, Overshoot, Seconds, Scale,
-            () => panel.StartRoutine(SmoothValue(Overshoot, 1f, SettleSeconds, Scale, callBack))));
+        _movement = panel.StartRoutine(SmoothValue(0f, Overshoot, Seconds, Scale,
+            () => _movement = panel.StartRoutine(SmoothValue(Overshoot, 1f, SettleSeconds, Scale, callBack))));
     }
 
     public void LessenOut(UiPanel panel, Action? callBack) =>
-        panel.StartRoutine(SmoothValue(1f, 0f, Seconds, value => panel.Transform.LocalScale = new Vector3(value), callBack));
+        _movement = panel.StartRoutine(SmoothValue(1f, 0f, Seconds, value => panel.Transform.LocalScale = new Vector3(value), callBack));
 
     public IEnumerator SmoothValue(float startVal, float endVal, float duration, Action<float>? update, Action? end)
     {
@@ -84,6 +90,6 @@ public sealed class UiPanelAnimtion
     private void Slide(UiPanel panel, float from, float to, float y, Action? callBack)
     {
         panel.UIBase.SetAnchoredPositionXY(from, y);
-        panel.StartRoutine(SmoothValue(from, to, Seconds, x => panel.UIBase.SetAnchoredPositionXY(x, y), callBack));
+        _movement = panel.StartRoutine(SmoothValue(from, to, Seconds, x => panel.UIBase.SetAnchoredPositionXY(x, y), callBack));
     }
 }

@@ -6,6 +6,7 @@ namespace ClientOnly.UI;
 public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
 {
     private readonly CallBackListener _callBackListener = new();
+    private Routine? _glide;
 
     /// <summary>Heard at every change, once there is a listener for changes.</summary>
     [Stored] public int SoundId { get; set; }
@@ -41,11 +42,11 @@ public sealed class UiSlider : Slider, IUiBase, IDragBegin, IDragEnd
     {
         if (!SceneObject.ActiveInHierarchy)
             return;
-        StopAllRoutines();
-        StartRoutine(Glide(toVal, duration, updateCall, endCall));
+        StopValue();
+        _glide = StartRoutine(Glide(toVal, duration, updateCall, endCall));
     }
 
-    public void StopValue() => StopAllRoutines();
+    public void StopValue() => _glide?.Stop();
 
     public void OnDragBegin(PointerData e) => _callBackListener.CallLua(CallBackType.SliderBeginDragCall, InstanceId);
 

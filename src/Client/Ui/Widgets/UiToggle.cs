@@ -105,12 +105,9 @@ public sealed class UiToggle : Toggle, IUiBase
         ShowState();
         if (!IsGuideUI && !UiEventTrigger.OpenAllEventTrigger)
             return;
-        if (_callBackListener.HasCallBack(CallBackType.ToggleGuideChangeCall, InstanceId))
-        {
-            _callBackListener.CallLua(CallBackType.ToggleGuideChangeCall, InstanceId,
-                ScriptValue.Host(this), ScriptValue.Host(_callBackListener.GetCallBack(CallBackType.ToggleChangeCall, InstanceId)), isOn);
+        if (_callBackListener.TryCallGuide(
+            CallBackType.ToggleGuideChangeCall, CallBackType.ToggleChangeCall, InstanceId, ScriptValue.Host(this), isOn))
             return;
-        }
         _callBackListener.CallLua(CallBackType.ToggleChangeCall, InstanceId, isOn);
         _changeEventHost?.Invoke(isOn);
     }
@@ -129,12 +126,8 @@ public sealed class UiToggle : Toggle, IUiBase
             UIBase.OpenUIAnimtion(OnClickAnimName);
         if (!IsGuideUI && !enable)
             return;
-        if (EventTrigger.HasCallBack(CallBackType.EventOnClickGuide))
-        {
-            EventTrigger.CallLua(CallBackType.EventOnClickGuide,
-                ScriptValue.Host(this), ScriptValue.Host(EventTrigger.GetCallBack(CallBackType.EventOnClick)), IsOn);
+        if (EventTrigger.TryCallGuide(CallBackType.EventOnClickGuide, CallBackType.EventOnClick, ScriptValue.Host(this), IsOn))
             return;
-        }
         EventTrigger.CallLua(CallBackType.EventOnClick, IsOn);
         EventTrigger.OnClickAction?.Invoke();
         base.OnPointerClick(e);

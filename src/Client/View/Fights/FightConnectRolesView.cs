@@ -24,6 +24,7 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
             for (int i = 0; i < _fightConnectRoles.RoleLinks.Count; i++)
                 OnRoleLinkCreated(_fightConnectRoles.RoleLinks[i]);
         }
+        RepeatCall(0f, _onUpdate);
         if (Skill.AttackAnimation is { Length: > 0 })
             StartAnimation();
         else
@@ -46,14 +47,6 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
         if (!Attacker.IsPlaying && Attacker.IsFighting)
             Attacker.Any(false);
         _isAnimationOver = true;
-        EndWithLastLink();
-    }
-
-    // Until then no other attack may have this view: it would lose the beams.
-    private void EndWithLastLink()
-    {
-        if (_isAnimationOver && _roleLinkViews.Count == 0)
-            FightMediator.FightEnd(this);
     }
 
     /// <summary>Shows none any more, and hears of none.</summary>
@@ -84,8 +77,6 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
         }
         if (RoleMediator.GetRole(roleLink.Target.Id) is not { } target || EffectMediator.AddEffect(Attacker, roleLink.EffectId) is not { } effect)
             return;
-        if (_roleLinkViews.Count == 0)
-            RepeatCall(0f, _onUpdate);
         _roleLinkViews.Add(new RoleLinkView(roleLink, effect, Attacker, target));
     }
 
@@ -98,9 +89,6 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
             Release(_roleLinkViews[i]);
             _roleLinkViews.RemoveAt(i);
         }
-        if (_roleLinkViews.Count == 0)
-            CancelCallback(_onUpdate);
-        EndWithLastLink();
     }
 
     private void Release(RoleLinkView view) => EffectMediator.RemoveEffect(view.EffectView);
@@ -109,6 +97,11 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
     {
         for (int i = 0; i < _roleLinkViews.Count; i++)
             _roleLinkViews[i].Update();
+        // Until the battle's attack is over no other may have this view: where the last target has fallen, new ones are linked.
+        if (!_isAnimationOver || _roleLinkViews.Count > 0 || _fightConnectRoles is { IsRunning: true })
+            return;
+        CleanupAllRoleLinks();
+        FightMediator.FightEnd(this);
     }
 
     /// <summary>One beam.</summary>

@@ -134,7 +134,8 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
                 continue;
             Describe(leaders[i], angle);
             _motionParams.RoleData = leaders[i];
-            role.Move(_motionMediator, _motionParams, null);
+            // In tower defence heroes go alone.
+            role.Move(_motionMediator, _motionParams, _stageProxy.IsTowerDefence ? null : group);
             role.Rotation = rotation;
         }
         _isPreMoving = true;

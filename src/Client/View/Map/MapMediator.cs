@@ -75,13 +75,12 @@ public sealed class MapMediator : Mediator
         }, isLocalized);
     }
 
-    /// <summary>Cities at night are dark, other places only where an ability darkens them.</summary>
-    public bool IsNightCity => _stageProxy.Mode.StageStyle is { IsNightCity: true };
-
+    /// <summary>Only cities at night are dark.</summary>
     public void ShowNightCityMask()
     {
         HideNightCityMask();
-        _nightCityMask = new(_groupsMediator, Layers[1]);
+        if (_stageProxy.Mode.StageStyle is { IsNightCity: true })
+            _nightCityMask = new(_groupsMediator, Layers[1]);
     }
 
     public void HideNightCityMask()
@@ -93,8 +92,7 @@ public sealed class MapMediator : Mediator
     private void EnterScene(MEventArgs args)
     {
         _mapData = args.GetData<MapData>();
-        if (IsNightCity)
-            ShowNightCityMask();
+        ShowNightCityMask();
         Performance.AutoQualitySettings = false;
         _bundleProgress = 0.5f;
         UpdateLoadingProgress();

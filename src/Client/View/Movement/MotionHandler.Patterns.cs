@@ -14,6 +14,9 @@ public sealed partial class MotionHandler
     /// <summary>How many seconds of its way a picture may run ahead of the battle.</summary>
     private const float AllowedSeconds = 1f;
 
+    /// <summary>How many seconds a steered hero may be ahead of his place in the troop, until the frame comes that moves it.</summary>
+    private const float HeadStart = 0.4f;
+
     private bool HandleMotionPattern(MovementData movement, float deltaTime)
     {
         MotionParams data = movement.MovementParams;
@@ -49,22 +52,18 @@ public sealed partial class MotionHandler
     {
         IMovable source = data.Source;
         float speed = source.Speed;
-        if (!data.UseLocalPosition)
+        if (data is not { UseLocalPosition: true, RoleData: { } unit })
         {
             FollowReal(source, speed * deltaTime);
             return false;
         }
 
         Vector3 position = source.Position;
-        Vector3 predicted = position + new Vector3(data.Direction.X, 0f, data.Direction.Z) * (speed * deltaTime);
-        Vector3 resolved = predicted;
-        if (data.RoleData != null)
-        {
-            var place = new fix3(predicted.X, predicted.Y, predicted.Z);
-            place = motionProxy.CollisionHandler.CollideWithStaticColliderClient(place, data.RoleData);
-            motionProxy.CollisionHandler.CollideWithRoleClient(ref place, data.RoleData);
-            resolved = place.ToFloatVec();
-        }
+        Vector3 predicted = Predict(data, unit, deltaTime);
+        var place = new fix3(predicted.X, predicted.Y, predicted.Z);
+        place = motionProxy.CollisionHandler.CollideWithStaticColliderClient(place, unit);
+        motionProxy.CollisionHandler.CollideWithRoleClient(ref place, unit);
+        Vector3 resolved = place.ToFloatVec();
         // Places that went through fixed point and weren't pushed differ by a rounding only.
         if ((resolved - predicted).LengthSquared() >= Same)
         {
@@ -85,6 +84,29 @@ public sealed partial class MotionHandler
         source.Position = Vector3.Lerp(position, real, float.Clamp(pull * deltaTime * 60f, 0f, 1f));
         return false;
     }
+
+    /// <summary>
+    /// Where the player's input will bring a hero. He keeps pace with his troop, hurries to his place when it has changed, and
+    /// goes no farther than the battle lets the troop go.
+    /// </summary>
+    private Vector3 Predict(MotionParams data, RoleData hero, float deltaTime)
+    {
+        Vector3 position = data.Source.Position;
+        float speed = data.Source.Speed;
+        Vector3 goal = position + data.Direction * speed;
+        if (data.Target is GroupView troop)
+        {
+            Vector3 place = hero.LocalPosition.ToFloatVec();
+            if (Vector3.Dot((position - troop.Position - place) with { Y = 0f }, data.Direction) > 0f)
+                speed = troop.Speed;
+            fix3 end = StayOnMap(troop.Position + data.Direction * (troop.Speed * HeadStart), troop.Data.Radius);
+            goal = (troop.Data.PositionConstraint?.Invoke(troop.Data, end) ?? end).ToFloatVec() + place;
+        }
+        Vector3 way = (StayOnMap(goal, hero.Radius).ToFloatVec() - position) with { Y = 0f };
+        return position + way * float.Min(1f, speed * deltaTime / float.Max(way.Length(), Tiny));
+    }
+
+    private fix3 StayOnMap(Vector3 place, fix radius) => mapProxy.Manager.Current.Clamp(new(place.X, fix.Zero, place.Z), radius);
 
     private static bool Straight(MovementData movement, float elapsed)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using CSCommon.Map;
 using CSCommon.Motion;
 using Motion;
 using MotionParams = ClientOnly.Movement.MotionMediator.MotionParams;
@@ -6,7 +7,7 @@ using MotionParams = ClientOnly.Movement.MotionMediator.MotionParams;
 namespace ClientOnly.Movement;
 
 /// <summary>One running movement for each picture.</summary>
-public sealed partial class MotionHandler(MotionProxy motionProxy)
+public sealed partial class MotionHandler(MotionProxy motionProxy, MapProxy mapProxy)
 {
     private readonly Dictionary<IMovable, MovementData> _moving = [];
     private readonly Stack<MovementData> _free = [];

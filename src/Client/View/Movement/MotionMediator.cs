@@ -1,4 +1,5 @@
 using System.Numerics;
+using CSCommon.Map;
 using CSCommon.Motion;
 using Motion;
 using Ombrel.Kernal;
@@ -19,7 +20,7 @@ public sealed class MotionMediator : Mediator
 
     public MotionMediator(GameFacade facade) : base(facade, [])
     {
-        _motionHandler = new(RetrieveProxy<MotionProxy>());
+        _motionHandler = new(RetrieveProxy<MotionProxy>(), RetrieveProxy<MapProxy>());
         _savedMoveEnd = OnSavedMoveEnd;
     }
 

@@ -67,7 +67,7 @@ public sealed partial class GroupsMediator
         if (param.Source is not GroupData group || GetGroup(group) is not { } view)
             return;
         view.Move(_motionMediator, param, param.Target is GroupData target ? GetGroup(target) : null);
-        if (!group.IsObserved || _walkAudio != null || _stageProxy.Mode.Holes != null)
+        if (!group.IsObserved || _walkAudio != null || _stageProxy.Mode.Holes != null || LogicFrame.SkipView)
             return;
         _walkAudio = view.Audio;
         _soundMediator.PlaySound(Config.WalkSound, _walkAudio);

@@ -8,6 +8,7 @@ namespace ClientOnly.RoleModule;
 public sealed partial class Role : AudioComponent, IMovable, IView
 {
     private const float FadeTime = 0.9f;
+    private const float FlashInterval = 1f;
 
     private readonly SceneObject _gameObject;
     private readonly IRoleModel _model;
@@ -20,6 +21,7 @@ public sealed partial class Role : AudioComponent, IMovable, IView
     private float _followerScale = 1f;
     private float _depth;
     private float _alpha = 1f;
+    private float _nextFlash;
 
     public Role(RoleData roleData, int layer, Action<Role> roleCreateDone)
     {
@@ -180,7 +182,14 @@ public sealed partial class Role : AudioComponent, IMovable, IView
 
     public void SetAlpha(float value) => _model.SetAlpha(_alpha = value);
 
-    public void Flash() => _model.Flash();
+    /// <summary>Who is hit all the time isn't white all the time.</summary>
+    public void Flash()
+    {
+        if (Clock.UnscaledTime < _nextFlash)
+            return;
+        _nextFlash = Clock.UnscaledTime + FlashInterval;
+        _model.Flash();
+    }
 
     public void SetPause(bool pause) => _model.SetPause(pause);
 

@@ -60,6 +60,31 @@ public abstract partial class FightBase
             Attacker.DisableSkill = true;
     }
 
+    /// <summary>The buff that a skill takes away at its end.</summary>
+    protected void RemoveEndBuff()
+    {
+        if (Skill.RemoveBuff is { Moment: SkillData.RemoveBuffMomentEnum.FightEnd } removed)
+            _buffProxy.RemoveBuff(Attacker, removed.BuffId);
+    }
+
+    /// <summary>Gives back the search for targets, and a skill's hold on its attacker.</summary>
+    protected void ReleaseSkill()
+    {
+        Skill.TargetCountDeclineNum = -1;
+        if (Skill.IsNormalAttack)
+        {
+            _fightProxy.TargetSelectorFactory.DropTargetSelector(TargetSelect);
+        }
+        else
+        {
+            RemoveUsedBuffs();
+            if (Attacker is MonsterData)
+                Attacker.DisableSkill = false;
+            _fightProxy.TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
+        }
+        TargetSelect = null;
+    }
+
     /// <summary>The buffs that belonged to this skill go with it.</summary>
     protected void RemoveUsedBuffs()
     {

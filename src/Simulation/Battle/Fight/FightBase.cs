@@ -15,7 +15,7 @@ public abstract partial class FightBase : FightDamage
     public ITargetSelector? TargetSelect { get; protected set; }
 
     /// <summary>Neither ended nor broken off.</summary>
-    internal bool IsRunning { get; set; }
+    public bool IsRunning { get; internal set; }
 
     /// <summary>Where the skill acts instead of at its own point; zero for nowhere else.</summary>
     public fix3 OverridePos { get; set; }

@@ -18,16 +18,16 @@ public partial class FightCalculator
                 return;
         }
         if (target.DisableDeath)
-            DieAfterSkill(attacker, target, bullet);
+            target.DoDieSkillEndCall = AfterSkill(attacker, bullet);
         else
             RoleDie(attacker, target, bullet);
     }
 
-    // By then the bullet may fly for somebody else.
-    private void DieAfterSkill(RoleData? attacker, RoleData target, BulletBase? bullet)
+    // By then the bullet, or its record, may fly for somebody else.
+    private Action<RoleData> AfterSkill(RoleData? attacker, BulletBase? bullet)
     {
-        int flight = bullet?.Flight ?? 0;
-        target.DoDieSkillEndCall = dying => RoleDie(attacker, dying, bullet?.Flight == flight ? bullet : null);
+        int? flight = bullet?.Data.Flight;
+        return dying => RoleDie(attacker, dying, bullet?.Data.Flight == flight ? bullet : null);
     }
 
     /// <summary>What follows from a death: for the unit, for its killer, and for its troop when it was the last.</summary>

@@ -69,13 +69,14 @@ public sealed partial class FightNormal
         _fightCalculator.HitRole(this, Attacker, Skill, _attackPoint, _attackRadius, null);
     }
 
-    // In tower defence the hero who cast learns them, or the one who leads the caster; from others all players' heroes.
+    // In tower defence only. The caster's player learns them with his main hero, and every player when none has the caster.
     private void AddRogue()
     {
         if (!_stageProxy.IsTowerDefence || Skill.Rogues is not { } rogues)
             return;
-        HeroData? caster = Attacker as HeroData ?? Attacker.Group?.MainLeader as HeroData;
-        foreach (HeroData hero in caster != null ? [caster] : _troopsProxy.PeoplesHeroes())
+        HeroData[] people = [.. _troopsProxy.PeoplesHeroes()];
+        HeroData? own = Array.Find(people, hero => hero.Group!.OwnerUin == Attacker.Group?.OwnerUin);
+        foreach (HeroData hero in own != null ? [own] : people)
         {
             foreach (int id in rogues)
                 _rogueProxy.AddAbility(id, 0, false, hero);

@@ -184,25 +184,14 @@ public sealed partial class FightNormal : FightBase
     private void FightClear(bool isBreak)
     {
         Target = null;
-        if (Skill.RemoveBuff is { Moment: SkillData.RemoveBuffMomentEnum.FightEnd } removed)
-            _buffProxy.RemoveBuff(Attacker, removed.BuffId);
+        RemoveEndBuff();
         if (!isBreak && !Skill.IsNormalAttack && !Skill.IsCanNormalAttack)
             Attacker.DisableAttack = false;
         if (Skill.IsGuideSkill)
             Attacker.IsGuidingSkill = false;
-        Skill.TargetCountDeclineNum = -1;
-        if (Skill.IsNormalAttack)
-        {
-            _fightProxy.TargetSelectorFactory.DropTargetSelector(TargetSelect);
-            TargetSelect = null;
-            return;
-        }
-        RemoveUsedBuffs();
-        if (Attacker is MonsterData)
-            Attacker.DisableSkill = false;
-        Attacker.IsPublicCd = false;
-        _fightProxy.TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
-        TargetSelect = null;
+        ReleaseSkill();
+        if (!Skill.IsNormalAttack)
+            Attacker.IsPublicCd = false;
     }
 
     private void TellGuideTime(bool isStart)

@@ -31,7 +31,7 @@ public partial class WildMonsterProxy
         return group;
     }
 
-    private static void Inherit(RoleData leader, RoleData summoner, fix hpInherit, fix damageInherit)
+    private void Inherit(RoleData leader, RoleData summoner, fix hpInherit, fix damageInherit)
     {
         fix speed = leader.Speed;
         leader.IsSummoned = true;
@@ -40,6 +40,7 @@ public partial class WildMonsterProxy
         bool hasOwnHp = leader is MonsterData monster && monster.FixAtkAndHp != fix2.zero;
         leader.BaseAttribute.Copy(summoner.BaseAttribute);
         leader.Attribute.Copy(summoner.BaseAttribute);
+        _rogueProxy.ForgetChanges(leader, key => !hasOwnHp || key != Properties.Property.MaxHp);
         if (hasOwnHp)
         {
             leader.Attribute.MaxHp = maxHp;

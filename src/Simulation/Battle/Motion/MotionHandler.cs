@@ -5,6 +5,9 @@ namespace CSCommon.Motion;
 /// <summary>Keeps the running movements, one for each thing, and steps them in the order of the things' ids.</summary>
 public partial class MotionHandler(MapProxy mapProxy)
 {
+    /// <summary>Units, and what falls when they die. A table that asks for more would make a frame that never ends.</summary>
+    private const int MostMovements = 2 * BattleSize.MostUnits;
+
     private readonly Dictionary<IMovable, MovementData> _movableDic = new(ReferenceEqualityComparer.Instance);
     private readonly List<MovementData> _movableCache = [];
 
@@ -14,6 +17,8 @@ public partial class MotionHandler(MapProxy mapProxy)
 
     public void Move(MotionProxy.MotionParams moveParams)
     {
+        if (_movableDic.Count >= MostMovements)
+            throw new InvalidOperationException($"No more than {MostMovements} things move at once");
         IMovable source = moveParams.Source;
         source.IsStatic = false;
         ref MovementData? place = ref CollectionsMarshal.GetValueRefOrAddDefault(_movableDic, source, out bool isMoving);

@@ -100,6 +100,11 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
         }
     }
 
+    // The one who came last. Where others compute the battle too, each player has his own.
+    private RoleData? OwnHero => _stageProxy.IsShared
+        ? _troopsProxy.Manager.GetTroopData(Container.Owner.Group!.OwnerUin)?.Leaders.LastOrDefault()
+        : _roleProxy.Manager.MyRole;
+
     private void Detach(IRogueEffect effect)
     {
         effect.OnDetach(Hooks);
@@ -113,7 +118,7 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
         switch ((ApplyToTargetType)rule[0])
         {
             case ApplyToTargetType.Lord:
-                return role == (_stageProxy.IsShared ? _troopsProxy.HeroOf(Container.Owner.Group!.OwnerUin) : _roleProxy.Manager.MyRole);
+                return role == OwnHero;
             case ApplyToTargetType.Tag:
                 foreach (int tag in values)
                 {

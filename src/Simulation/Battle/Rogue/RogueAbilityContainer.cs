@@ -48,6 +48,10 @@ public class RogueAbilityContainer : IFrameUpdateable
         }
     }
 
+    /// <summary>Whether a buff comes from one of the abilities.</summary>
+    public bool Gives(int buffId) =>
+        _rogueAbilities.Exists(ability => Array.Exists(ability.Def.BuffList ?? [], buff => buff.Id == buffId));
+
     /// <summary>What was learnt for one night is forgotten.</summary>
     public void RemoveDayAbilities()
     {

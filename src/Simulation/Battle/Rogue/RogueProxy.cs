@@ -18,14 +18,15 @@ public partial class RogueProxy : Proxy
     private readonly List<IFrameUpdateable> _frameUpdateables = [];
     private readonly List<IFrameUpdateable> _frameUpdateablesBuffer = [];
     private readonly List<RogueAbilityContainer> _rogueAbilityContainers = [];
-    private MEventType.TowerDefenceEnterRoundClass? _currentRound;
+    private bool _isLastRound;
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
+    private BuffProxy _buffProxy = null!;
 
     public RogueProxy(GameFacade facade) : base(facade)
     {
-        RogueHooks.OnTowerDefenceEnterRound += round => _currentRound = round;
+        RogueHooks.OnTowerDefenceEnterRound += round => _isLastRound = round.IsLastRound;
     }
 
     /// <summary>How many monster groups come in the place of one.</summary>
@@ -34,6 +35,9 @@ public partial class RogueProxy : Proxy
     /// <summary>Who changes the look of bullets, by the bullets that they name.</summary>
     internal Dictionary<string, ChangeBulletModelAsset.AssetChanger> AssetChangers { get; } = [];
 
+    /// <summary>The abilities whose pets are just coming.</summary>
+    internal HashSet<int> CallingAbilities { get; } = [];
+
     private HeroData? MyHero => _troopsProxy.Manager.MyTroop?.MainLeader as HeroData;
 
     public override void Start()
@@ -41,6 +45,7 @@ public partial class RogueProxy : Proxy
         _stageProxy = RetrieveProxy<StageProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _towerDefenceRoomProxy = RetrieveProxy<TowerDefenceRoomProxy>();
+        _buffProxy = RetrieveProxy<BuffProxy>();
     }
 
     public override void Clear()
@@ -48,7 +53,7 @@ public partial class RogueProxy : Proxy
         for (int i = _rogueAbilityContainers.Count - 1; i >= 0; i--)
             _rogueAbilityContainers[i].Retire();
         _frameUpdateables.Clear();
-        _currentRound = null;
+        _isLastRound = false;
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -68,6 +73,19 @@ public partial class RogueProxy : Proxy
     {
         for (int i = _rogueAbilityContainers.Count - 1; i >= 0; i--)
             _rogueAbilityContainers[i].Forget(role);
+    }
+
+    /// <summary>
+    /// Newcomers get what was learnt for their camp before all their attributes are settled. From those that were set anew
+    /// afterwards its buffs have nothing to take back.
+    /// </summary>
+    public void ForgetChanges(RoleData newcomer, Predicate<Properties.Property> isSetAnew)
+    {
+        foreach (BuffData buff in _buffProxy.Manager.GetBuff(newcomer.Id) ?? [])
+        {
+            if (_rogueAbilityContainers.Exists(container => container.Gives(buff.Id)))
+                buff.DeleteRecordProperty(newcomer.Id, isSetAnew);
+        }
     }
 
     public void Unregister(RogueAbilityContainer container) => _rogueAbilityContainers.Remove(container);
@@ -124,7 +142,7 @@ public partial class RogueProxy : Proxy
     /// <summary>The monsters of the last round may be stronger.</summary>
     public void AfterMonsterSpawned(MonsterGroupData group, MonsterGroupConfig config)
     {
-        if (_currentRound is not { IsLastRound: true } || FindPeoplesEffect<SlowPlay>() is not { } slowPlay)
+        if (!_isLastRound || FindPeoplesEffect<SlowPlay>() is not { } slowPlay)
             return;
         foreach (RoleData monster in group.GetAllRoles())
             monster.Attribute.IncDamage += slowPlay.MonsterDamageIncAdd;

@@ -18,8 +18,8 @@ public sealed class BattleDriver(GameFacade facade)
     public static CsPworldEnterRes ReadResponse(string json) => Json.Parse<CsPworldEnterRes>(json);
 
     /// <summary>One of the sample battles, by its file's name.</summary>
-    public static CsPworldEnterRes Sample(string name) =>
-        ReadResponse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "content", "Battles", name + ".json")));
+    public static CsPworldEnterRes Sample(string name) => ReadResponse(
+        Content.ReadText($"{Content.AddressRoot}Battles/{name}.json") ?? throw new FileNotFoundException("There is no battle " + name));
 
     public void Enter(CsPworldEnterRes response)
     {

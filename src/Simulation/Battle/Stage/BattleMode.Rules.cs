@@ -116,7 +116,7 @@ public partial class BattleMode
     /// <summary>Else they go after three seconds.</summary>
     public virtual bool KeepsDeadTroops => false;
 
-    /// <summary>A unit's view waits for the next of its kind.</summary>
+    /// <summary>The view and the number of a unit that left wait for the next of its kind.</summary>
     public virtual bool ReusesUnits => true;
 
     // ---- soldiers

@@ -8,11 +8,13 @@ namespace CSCommon.Stage;
 /// </summary>
 internal static class BattleSize
 {
-    private const int MostHeroes = 100, MostUnits = 20000;
+    public const int MostUnits = 20000;
+
+    private const int MostHeroes = 100, MostSoldiers = 1000, MostLoot = 1_000_000;
 
     public static bool CanBePlayed(CsPworldEnterRes response)
     {
-        long units = CountBuilt(response.PworldRoom?.RoomInfo);
+        long units = 0, loot = 0;
         int largest = 0;
         foreach (CsPworldPlayer player in response.Players)
         {
@@ -22,27 +24,32 @@ internal static class BattleSize
                 largest = int.Max(largest, lineup.FormationItems.Count);
             }
         }
-        return IsSmall(units, largest);
+        foreach (CsChallengeRiftsItem item in response.ChallengeRifts?.Items ?? [])
+            loot += long.Clamp(item.Num, 0, int.MaxValue);
+        return IsSmall(units, MostUnits, "heroes") && IsSmall(largest, MostHeroes, "heroes in one line-up")
+            && IsSmall(loot, MostLoot, "pieces of loot") && CanBePlayed(response.PworldRoom?.RoomInfo);
     }
 
-    public static bool CanBePlayed(CsPworldRoomInfo room) => IsSmall(CountBuilt(room), 0);
-
-    private static long CountBuilt(CsPworldRoomInfo? room)
+    public static bool CanBePlayed(CsPworldRoomInfo? room)
     {
         long units = 0;
+        int largest = 0;
         foreach (CsPworldRoomOne member in room?.Rooms ?? [])
         {
             foreach (CsPworldBuildOne build in member.Builds)
-                units += 1 + int.Max(build.SoldierNum, 0);
+            {
+                units += 1L + int.Max(build.SoldierNum, 0);
+                largest = int.Max(largest, build.SoldierNum);
+            }
         }
-        return units;
+        return IsSmall(units, MostUnits, "units in the room") && IsSmall(largest, MostSoldiers, "soldiers in one place");
     }
 
-    private static bool IsSmall(long units, int heroesOfOne)
+    private static bool IsSmall(long count, int most, string what)
     {
-        if (units <= MostUnits && heroesOfOne <= MostHeroes)
+        if (count <= most)
             return true;
-        Log.Error($"A battle of {units} units, {heroesOfOne} heroes in one line-up, can't be played");
+        Log.Error($"A battle with {count} {what} can't be played");
         return false;
     }
 }

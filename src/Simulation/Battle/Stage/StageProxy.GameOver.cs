@@ -18,6 +18,9 @@ public partial class StageProxy
     /// <summary>Requests on their way: the server answers each of them, also when a result was sent several times.</summary>
     private int _unanswered;
 
+    /// <summary>The connection on which they went. Their answers are lost with it.</summary>
+    private ISocketChannel? _answering;
+
     // One for each kind of result.
     public void GameOver(CsLeaveSeason result) => End(_leaveReq.Season = result);
     public void GameOver(CsPworldLeaveEquipment result) => End(_leaveReq.Equipment = result);
@@ -73,7 +76,8 @@ public partial class StageProxy
     private void Report()
     {
         UploadFrames();
-        if (!_unsettled.Contains(_leaveReq))
+        // Equal results may be those of two battles.
+        if (!_unsettled.Exists(result => ReferenceEquals(result, _leaveReq)))
             _unsettled.Add(_leaveReq);
         RequestResult(0f);
     }
@@ -82,15 +86,24 @@ public partial class StageProxy
     private void RequestResult(float elapsed)
     {
         Scheduler.NeverPause.DelayCall(RequestInterval, RequestResult);
-        if (!GameState.Manager.IsOnline)
+        ForgetLostAnswers();
+        if (!GameState.Manager.IsOnline || !MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game))
             return;
         foreach (CsPworldLeaveReq result in _unsettled)
         {
             Log.Info("==============请求副本结算============= " + result.Id);
             SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgPworldLeaveReq, result);
-            // With a connection its answers are lost.
-            _unanswered = MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game) ? _unanswered + 1 : 0;
+            _unanswered++;
         }
+    }
+
+    private void ForgetLostAnswers()
+    {
+        ISocketChannel? connection = MNetwork.Instance.SocketOf(MNetwork.NetChannel.Game);
+        if (connection == _answering)
+            return;
+        _answering = connection;
+        _unanswered = 0;
     }
 
     /// <summary>
@@ -98,6 +111,7 @@ public partial class StageProxy
     /// </summary>
     public void MsgPWorldLeaveRes()
     {
+        ForgetLostAnswers();
         if (_unanswered == 0 && _unsettled.Count == 0 && !_maskGameFinished)
             GameState.Manager.IsFinished = true;
         _unanswered = int.Max(_unanswered - 1, 0);

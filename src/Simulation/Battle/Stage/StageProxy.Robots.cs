@@ -5,6 +5,8 @@ namespace CSCommon.Stage;
 // Robots fill a battle beside the players; their heroes are as strong as a wanted power makes them.
 public partial class StageProxy
 {
+    private const int MostRobots = 1000;
+
     private readonly CsDressData _dressData = new();
     private readonly List<RobotNameData> _robotNameLib = [];
     private int _robotNameIndex;
@@ -14,7 +16,7 @@ public partial class StageProxy
 
     private fix _powerFactor;
 
-    public int GetRobotCount(int configCount) => configCount - (_csPlayers?.Count ?? 0) + 1;
+    public int GetRobotCount(int configCount) => int.Min(configCount, MostRobots) - (_csPlayers?.Count ?? 0) + 1;
 
     /// <summary>The next robot's face: the server's first, then one from the shuffled table.</summary>
     public RobotNameData AllocRobotName()

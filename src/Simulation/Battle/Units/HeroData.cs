@@ -31,7 +31,10 @@ public class HeroData : RoleData, ICanSetRogueTags
     public int InitialSoldierId { get; private set; }
 
     public int StandBuildGroupId { get; private set; }
+
+    /// <summary>A hero with 1 acts by itself.</summary>
     public int StandDisOrder { get; private set; }
+
     public HeroTypeEnum HeroType { get; private set; }
 
     // ---- this battle

@@ -43,6 +43,18 @@ public class PropertiesRecorder
             PropertyPool!.Push(amounts);
     }
 
+    /// <summary>These attributes of the unit were set anew, so there is nothing to take back from them.</summary>
+    public void DeleteRecordProperty(uint roleId, Predicate<Properties.Property> isSetAnew)
+    {
+        if (ChangedValue == null || !ChangedValue.TryGetValue(roleId, out Dictionary<Properties.Property, fix>? amounts))
+            return;
+        foreach (Properties.Property key in amounts.Keys)
+        {
+            if (isSetAnew(key))
+                amounts.Remove(key);
+        }
+    }
+
     public virtual void Clear()
     {
         if (ChangedValue == null || PropertyPool == null)

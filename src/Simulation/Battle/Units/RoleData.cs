@@ -52,8 +52,8 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     /// <summary>Unique in a battle; 0 for templates.</summary>
     public uint Id { get; set; }
 
-    /// <summary>A number that serves again: the next unit of the kind gets that of the one that left first.</summary>
-    public int Place { get; set; }
+    /// <summary>Serves again: the next unit of the kind gets that of the one that left first. Rotating blades know units by it.</summary>
+    public int ReusedNumber { get; set; }
 
     public int Level { get; set; } = 1;
 

@@ -6,8 +6,9 @@ namespace CSCommon.Role;
 /// </summary>
 public partial class RoleManager(GameFacade facade)
 {
-    private readonly Dictionary<(Type, int), Queue<int>> _freePlaces = [];
-    private int _places;
+    // By serial number.
+    private readonly Dictionary<int, Queue<int>> _freeNumbers = [];
+    private int _numbers;
 
     public SlotMap<uint, RoleData> RoleDic { get; } = new();
 
@@ -17,8 +18,8 @@ public partial class RoleManager(GameFacade facade)
     public void Clear()
     {
         RoleDic.Clear();
-        _freePlaces.Clear();
-        _places = 0;
+        _freeNumbers.Clear();
+        _numbers = 0;
         ClearAttributes();
         MyRole = null;
     }
@@ -130,23 +131,21 @@ public partial class RoleManager(GameFacade facade)
 
     private void Add(RoleData role)
     {
-        bool isFree = _freePlaces.TryGetValue((role.GetType(), role.SerialNumber), out Queue<int>? free) && free.Count > 0;
-        role.Place = isFree ? free!.Dequeue() : ++_places;
+        // Only a table that asks for more than any machine computes comes that far.
+        if (RoleDic.Count >= BattleSize.MostUnits)
+            throw new InvalidOperationException($"No more than {BattleSize.MostUnits} units take part; the next would be a {role.SerialNumber}");
+        if (!_freeNumbers.TryGetValue(role.SerialNumber, out Queue<int>? free))
+            _freeNumbers.Add(role.SerialNumber, free = []);
+        role.ReusedNumber = free.TryDequeue(out int number) ? number : ++_numbers;
         RoleDic.Add(role.Id, role);
     }
 
-    public void RemoveRole(RoleData target, bool freesPlace = true)
+    public void RemoveRole(RoleData target, bool freesNumber = true)
     {
         if (!RoleDic.Remove(target.Id))
-        {
             Log.Error("要移除的角色不存在 id:" + target.Id + " serialNumber: " + target.SerialNumber);
-            return;
-        }
-        if (!freesPlace)
-            return;
-        if (!_freePlaces.TryGetValue((target.GetType(), target.SerialNumber), out Queue<int>? free))
-            _freePlaces.Add((target.GetType(), target.SerialNumber), free = []);
-        free.Enqueue(target.Place);
+        else if (freesNumber)
+            _freeNumbers[target.SerialNumber].Enqueue(target.ReusedNumber);
     }
 
     /// <summary>A monster of its own, in no battle yet.</summary>

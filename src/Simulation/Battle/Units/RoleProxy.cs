@@ -104,7 +104,7 @@ public partial class RoleProxy : Proxy
             Unregister(role);
     }
 
-    /// <summary>Takes a living leader out of the battle, with its mercenary. A dead one stays registered, but nothing acts in its name.</summary>
+    /// <summary>Takes a living leader out of the battle, with its mercenary. A dead one stays registered, without skills and abilities.</summary>
     public void RemoveLeader(RoleData role)
     {
         if (role.IsDead)

@@ -97,14 +97,38 @@ public sealed class FakeServer(GameFacade gameFacade)
         _input.TargetId = 0;
     }
 
-    public void EnterFrame()
+    public void EnterFrame() => gameFacade.LogicFrame.AddFrame(MakeFrame());
+
+    /// <summary>Goes on with a battle that was left: has as many frames played again, with the input that they had.</summary>
+    public void CatchUp(CsFrameRes played, int count) => gameFacade.LogicFrame.PlayUnseen(MakeAgain(played, count));
+
+    private IEnumerable<CsFrame> MakeAgain(CsFrameRes played, int count)
+    {
+        CsJoystickState stick = CsJoystickState.NoInput;
+        for (int next = 0; _frameIndex < count;)
+        {
+            // What the scripts ask for meanwhile they have asked for before.
+            _gamepadProxy.Manager.ClearInput();
+            ClearInput();
+            if (played.Frames[next].Index == _frameIndex)
+                Input(played.Frames[next++].Players[0].Gaming.Input);
+            if (_input.JoystickState != CsJoystickState.NoInput)
+                stick = _input.JoystickState;
+            yield return MakeFrame();
+        }
+        // Whoever held it has let go of it meanwhile.
+        if (stick == CsJoystickState.Roll)
+            _gamepadProxy.Manager.JoystickState = CsJoystickState.Stop;
+    }
+
+    private CsFrame MakeFrame()
     {
         var frame = new CsFrame { Index = _frameIndex };
         frame.Players.Add(new CsPworldPlayer { Uin = _playerId, Gaming = new() { Input = new(_input) } });
         if (_hasInput || _frameIndex == 0)
             _compressedFrames.Add(frame);
-        gameFacade.LogicFrame.AddFrame(frame);
         _frameIndex++;
+        return frame;
     }
 
     public void Pause()

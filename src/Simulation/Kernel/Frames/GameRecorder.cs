@@ -71,13 +71,26 @@ public sealed class GameRecorder(GameFacade facade)
             bytes.WriteMultiBytes(entry);
             bytes.WriteMultiBytes(GetFrameBytes());
             bytes.ResetPosition();
-            string path = PathOf(_dungeonInfo.Req?.Type ?? CsPworldType.PworldtypeNone);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            SafeFile.Write(path, bytes.ReadAllBytes()!);
-            Log.Info("游戏录像已保存 " + path);
+            Write(PathOf(_dungeonInfo.Req?.Type ?? CsPworldType.PworldtypeNone), bytes.ReadAllBytes()!);
         }
         _dungeonInfo = null;
         _frames.Clear();
+    }
+
+    /// <summary>The battle ends all the same when there is no room for its recording.</summary>
+    private static void Write(string path, byte[] recording)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+            File.Delete(path); // nobody shall take an older battle for this one
+            SafeFile.Write(path, recording);
+            Log.Info("游戏录像已保存 " + path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error("The battle can't be recorded: " + error.Message);
+        }
     }
 
     public byte[] GetFrameBytes()
@@ -253,6 +266,15 @@ public sealed class GameRecorder(GameFacade facade)
     {
         _frameIndex = 0;
         _isPlaying = true;
+    }
+
+    /// <summary>Goes on with a replay that was left after so many frames.</summary>
+    public void CatchUp(int count) => facade.LogicFrame.PlayUnseen(TakeFrames(count));
+
+    private IEnumerable<CsFrame> TakeFrames(int count)
+    {
+        while (count-- > 0 && _frames.TryDequeue(out CsFrame? frame))
+            yield return frame;
     }
 
     /// <summary>Hands the frame player one frame an interval.</summary>

@@ -38,6 +38,15 @@ public sealed partial class LogicFrame
         _missingFrameLoader.Request(start);
     }
 
+    /// <summary>Frames come by a new connection from now on. What the last one still owed is lost, and asked for again.</summary>
+    public void Resume()
+    {
+        WatchDog.Forgive();
+        _lastRequestFrame = -1;
+        if (_isMissingFrame)
+            MissingFrameRequest(_frameIndex);
+    }
+
     private void MsgMissingFrameRes(CsMissingFrameRes message)
     {
         if (message.Frames.Count == 0)

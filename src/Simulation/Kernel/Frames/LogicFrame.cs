@@ -45,6 +45,9 @@ public sealed partial class LogicFrame
     private bool _skipView;
     private float _frameInterval;
 
+    /// <summary>The last frame that came from too far ahead to be believed.</summary>
+    private int _leap;
+
     public LogicFrame(GameFacade gameFacade)
     {
         _gameFacade = gameFacade;
@@ -209,6 +212,18 @@ public sealed partial class LogicFrame
         return false;
     }
 
+    /// <summary>Plays frames one after the other, however many they are, without views.</summary>
+    public void PlayUnseen(IEnumerable<CsFrame> frames)
+    {
+        SkipView = true;
+        foreach (CsFrame frame in frames)
+        {
+            EnterFrame(frame);
+            SkipToNextFrame();
+        }
+        SkipView = false;
+    }
+
     // A busy main thread must not look like a dead connection, and the camera follows the frames that nobody sees.
     private void SkipToNextFrame()
     {
@@ -258,7 +273,7 @@ public sealed partial class LogicFrame
     {
         WatchDog.FeedDog();
         // Frames that come too early are asked for again once the stage stands.
-        if (!_stageProxy.IsReady || message.Frames.Count == 0)
+        if (!_stageProxy.IsReady || message.Frames.Count == 0 || !IsBelieved(message.Frames))
             return;
 
         if (ServerFrame - _frameIndex <= 10)
@@ -277,6 +292,21 @@ public sealed partial class LogicFrame
             _isMissingFrame = false;
         else if (_isMissingFrame)
             MissingFrameRequest(_frameIndex);
+    }
+
+    // After a single wrong index this client would take itself to be behind for the rest of the battle. Whoever really is
+    // behind, as after a sleep, hears it again with the next frames.
+    private bool IsBelieved(RepeatedField<CsFrame> frames)
+    {
+        int newest = 0;
+        for (int i = 0; i < frames.Count; i++)
+            newest = int.Max(newest, frames[i].Index);
+        int reach = SyncImmediatelyThreshold + frames.Count;
+        bool isRepeated = newest != _leap && int.Abs(newest - _leap) <= reach;
+        if (newest - ServerFrame <= reach || isRepeated)
+            return true;
+        _leap = newest;
+        return false;
     }
 
     /// <summary>The frames waiting in the buffer are dropped.</summary>
@@ -340,7 +370,7 @@ public sealed partial class LogicFrame
         _frameSpeed = 0f;
         _timeScale = 1f;
         Clock.TimeScale = 1f;
-        _frameIndex = 0;
+        _frameIndex = _leap = 0;
         _isStart = _isMissingFrame = _skipView = IsAudience = IsReplay = false;
         _missingReqTime = 0;
         _frameInterval = 0f;

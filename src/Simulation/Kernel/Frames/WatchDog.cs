@@ -24,7 +24,19 @@ public sealed class WatchDog
         Scheduler.NeverPause.RepeatCall(HungryCheckInterval, CheckHungry);
     }
 
-    public void CloseWatchDog() => Scheduler.NeverPause.CancelCallback(CheckHungry);
+    /// <summary>Nobody waits for frames any more.</summary>
+    public void CloseWatchDog()
+    {
+        Scheduler.NeverPause.CancelCallback(CheckHungry);
+        Forgive();
+    }
+
+    /// <summary>Counts anew: a new connection doesn't answer for the silence of the last one.</summary>
+    public void Forgive()
+    {
+        FeedDog();
+        ClearSpecificFood();
+    }
 
     private void CheckHungry(float elapsed)
     {
@@ -52,13 +64,15 @@ public sealed class WatchDog
 
     public void FeedSpecificFood(int frame)
     {
-        if (frame != _specificFood)
-            return;
-        ClearSpecificFood();
-        Scheduler.NeverPause.CancelCallback(NoSpecificFood);
+        if (frame == _specificFood)
+            ClearSpecificFood();
     }
 
-    public void ClearSpecificFood() => _specificFood = -1;
+    public void ClearSpecificFood()
+    {
+        _specificFood = -1;
+        Scheduler.NeverPause.CancelCallback(NoSpecificFood);
+    }
 
     private void NoSpecificFood(float elapsed)
     {
@@ -67,6 +81,5 @@ public sealed class WatchDog
             return;
         MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
         HostLuaBridge.MissingFrameException(NoMissingFrame);
-        CloseWatchDog();
     }
 }

@@ -113,6 +113,9 @@ public partial class BlackHoleProxy(GameFacade facade) : BattleModeProxy<BlackHo
             HostLuaBridge.UpdateBlackHoleLevel(hole, hole.Level.Level);
         }
         GroupAdapterProxy.UpdateGroupPower(hole, false);
+        // A level may cost the last gold, and the next coin of the same frame brings the hole back.
+        if (!hole.IsDead)
+            hole.DeathTime = fix.Zero;
         if (!hole.IsDead || hole.DeathTime != fix.Zero)
             return;
         StopMove(hole);

@@ -3,6 +3,8 @@ namespace CSCommon.CommanderSealDungeon;
 // The squad stands in rings around its middle, which marches up the field and is steered sideways.
 public partial class DungeonFight
 {
+    private const int MostSoldiers = 10_000;
+
     private static readonly fix SidewaysStep = fix.FromRaw(34359738);
     private static readonly fix SoldierSpeed = fix.FromRaw(1288490188);
 
@@ -106,7 +108,7 @@ public partial class DungeonFight
 
     private bool AddSoldier()
     {
-        if (AddUnit(_curGroupSealDef.SoldierID) is not { } data)
+        if (MySoldiers.Count >= MostSoldiers || AddUnit(_curGroupSealDef.SoldierID) is not { } data)
             return false;
         data.Speed = SoldierSpeed;
         MySoldiers.Add(new Soldier(data, _roleProxy));

@@ -101,8 +101,8 @@ public partial class MysteryLandProxy
         int draw = Random.NextInt(0, total);
 
         // The sum may equal the draw: the first choice has a value more than its share, the last one less.
-        int choice = 0;
-        for (int sum = killCounts[0] * rule.Weight![0]; sum < draw; sum += killCounts[choice] * rule.Weight[choice])
+        int choice = 0, last = killCounts.Length - 1;
+        for (int sum = killCounts[0] * rule.Weight![0]; sum < draw && choice < last; sum += killCounts[choice] * rule.Weight[choice])
             choice++;
         int kill = Random.NextInt(1, killCounts[choice] + 1);
         MonsterData.MonsterEnum grade = rule.Category[choice];

@@ -40,7 +40,7 @@ public sealed class StageFurnisher(Proxy mode)
             SpawnSoldiers(points[i].x, points[i].z, mode.Random.NextInt(spawner.MinCount, spawner.MaxCount));
     }
 
-    private static int ColumnsOf(int count) => fix.FloorToInt(fixMath.sqrt(count));
+    private static int ColumnsOf(int count) => fix.FloorToInt(fixMath.sqrt(int.Max(count, 0)));
 
     public static int RowsOf(int count)
     {

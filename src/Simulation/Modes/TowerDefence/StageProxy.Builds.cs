@@ -72,14 +72,14 @@ public partial class StageProxy
         hero.InteractType = item.InteractType;
         GiveSkills(troop, hero, info, entry, item, level);
         _passiveSkillProxy.EnableHeroPassiveProperties(troop, null);
-        if (level.PropertyScalingId != 0)
-            _roleProxy.Manager.ScaleAttributes(hero, level.PropertyScalingId);
+        if (level.PropertyScalingId != 0 && _roleProxy.Manager.ScaleAttributes(hero, level.PropertyScalingId))
+            _rogueProxy.ForgetChanges(hero, key => key is not (Properties.Property.MaxHp or Properties.Property.Damage));
         SetPowerFactor(hero, entry.Hero.Hero.HeroHighLevelFactor / Properties.Scale);
         hero.GuardRange = item.GuardRange;
         RestoreBuild(hero, buildOne, level);
         hero.TDRecordMaxHpForLua = TowerDefenceProxy.Manager.GetItemLevelMaxHp(id, buildOne.Level);
         _groupAdapterProxy.UpdateGroupPower(troop, false);
-        hero.Attribute.Armor = fix.Zero;
+        TakeOffArmor(hero);
         slot.SetTriggerSlot(hero.Id);
         DispatchEvent(MEventType.SyncRolePositionAndRotation, hero);
         if (createSolider && buildOne.SoldierNum > 0)
@@ -87,6 +87,13 @@ public partial class StageProxy
         HostLuaBridge.CreateTdTroopDone(troop);
         AddHeroRogue(hero, entry.Hero.Hero);
         return troop;
+    }
+
+    /// <summary>Heroes wear none in tower defence, nor what the camp's abilities have just given.</summary>
+    public void TakeOffArmor(RoleData hero)
+    {
+        hero.Attribute.Armor = fix.Zero;
+        _rogueProxy.ForgetChanges(hero, key => key == Properties.Property.Armor);
     }
 
     private static CsFormationItem? FindInLineup(CsFormation lineup, int serialNumber)

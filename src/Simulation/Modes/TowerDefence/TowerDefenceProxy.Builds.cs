@@ -78,7 +78,7 @@ public partial class TowerDefenceProxy
         foreach (HeroData hero in troop.Heroes)
             AddTDFlair(player.Info ?? new(), hero.SerialNumber, troop, hero, true);
         if (troop.MainLeader is { } leader)
-            leader.Attribute.Armor = fix.Zero;
+            _stageProxy.TakeOffArmor(leader);
     }
 
     /// <summary>The leader keeps its wounds from night to night.</summary>

@@ -218,7 +218,7 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         NeedStartBattle = false;
     }
 
-    /// <summary>The night of the same room follows.</summary>
+    /// <summary>The night of the same room follows. What was learnt by day is gone before it hears of that.</summary>
     public override void GiveWay()
     {
         DayToNight();

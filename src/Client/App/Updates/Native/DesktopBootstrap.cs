@@ -6,7 +6,13 @@ namespace ClientOnly.App;
 /// <summary>Keeps in mind which patch was made for this very program, and looks at its libraries before they are loaded.</summary>
 public sealed class DesktopBootstrap : IBootstrap
 {
+    /// <summary>One may have another cause, as a power cut.</summary>
+    private const int MostFailures = 2;
+
     private static readonly string[] Callers = ["Raylib-cs", "ImGui.NET", "KeraLua", "Ombrel.Client"];
+
+    /// <summary>Stays open until the game has run or was closed, so that no other start judges the patch meanwhile.</summary>
+    private static FileStream? _trial;
 
     public string ArchAbi => Device.Kind;
 
@@ -14,7 +20,7 @@ public sealed class DesktopBootstrap : IBootstrap
 
     private static string ListPath => Path.Combine(AppPaths.Persistent, "libraries.json");
 
-    /// <summary>The list's place until the game has run or was closed: if it is still there at the next start, the libraries have ended the program.</summary>
+    /// <summary>Has a byte for each start that the libraries may have ended. It is empty when they work.</summary>
     private static string TrialPath => ListPath + ".trial";
 
     /// <summary>Must come before the first call of a native library. A patch that is damaged is fetched anew, one that has ended the program isn't.</summary>
@@ -22,12 +28,6 @@ public sealed class DesktopBootstrap : IBootstrap
     {
         try
         {
-            if (File.Exists(TrialPath))
-            {
-                Log.Error("The patch of the native libraries has ended the program");
-                ApkPatcher.RefusePatch();
-                return;
-            }
             if (!File.Exists(ListPath))
                 return;
             if (Json.Read<Patch>(File.ReadAllText(ListPath), ListPath) is not { } patch || !patch.IsUsable())
@@ -35,24 +35,34 @@ public sealed class DesktopBootstrap : IBootstrap
                 ApkPatcher.ClearPatch();
                 return;
             }
-            File.Move(ListPath, TrialPath);
+            _trial = new(TrialPath, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            if (_trial.Length >= MostFailures)
+            {
+                Log.Error("The patch of the native libraries has ended the program");
+                ApkPatcher.RefusePatch();
+                return;
+            }
+            _trial.Seek(0, SeekOrigin.End);
+            _trial.WriteByte(1);
+            _trial.Flush(flushToDisk: true);
             NativeLibraries.TakeFrom(patch.Folder, Callers);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error("The patch of the native libraries can't be read: " + error.Message);
+            Log.Error("The patch of the native libraries isn't used: " + error.Message);
         }
     }
 
     /// <summary>The program works with them.</summary>
     public static void Accept()
     {
-        if (File.Exists(TrialPath))
-            File.Move(TrialPath, ListPath, overwrite: true);
+        _trial?.SetLength(0);
+        EndTrial();
     }
 
     public static void Forget()
     {
+        EndTrial();
         File.Delete(ListPath);
         File.Delete(TrialPath);
     }
@@ -70,6 +80,12 @@ public sealed class DesktopBootstrap : IBootstrap
         {
             return error.Message;
         }
+    }
+
+    private static void EndTrial()
+    {
+        _trial?.Dispose();
+        _trial = null;
     }
 
     /// <param name="Program">A newer one brings newer libraries.</param>

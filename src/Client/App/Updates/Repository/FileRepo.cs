@@ -41,8 +41,10 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
     /// <summary>None when the server has no such set. Raises an error when it can't be had, or isn't the publisher's.</summary>
     public async Task<FetchRemoteManifestResult?> FetchRemoteManifest()
     {
-        string path = Path.Combine(_downloadTmpDir, Manifest.FileName), signature = path + ".sig";
-        string? error = await Download(Manifest.FileName, path, null) ?? await Download(Manifest.FileName + ".sig", signature, null);
+        string path = Path.Combine(_downloadTmpDir, Manifest.FileName), signature = path + Publisher.Signature;
+        string? error = await Download(Manifest.FileName, path, null);
+        if (error == null && Publisher.HasKey)
+            error = await Download(Manifest.FileName + Publisher.Signature, signature, null);
         if (error == "404")
         {
             Log.Info("remote repo not exists");
@@ -50,7 +52,7 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
         }
         if (error != null)
             throw new IOException(error);
-        if (!Publisher.HasSigned(File.ReadAllBytes(path), File.ReadAllBytes(signature)))
+        if (!Publisher.HasSigned(File.ReadAllBytes(path), signature))
             throw new InvalidDataException("the list of files is not signed by the publisher");
         var remote = Read(path) ?? throw new InvalidDataException("the list of files is broken");
         return new(remote, await Task.Run(() => GetDiffFiles(remote)));

@@ -84,7 +84,7 @@ public sealed class HudIconHandler : Renderer
             GetView(role).Star = _atlas.GetSprite(star.ToString(CultureInfo.InvariantCulture));
     }
 
-    private HudIconView GetView(Role role)
+    internal HudIconView GetView(Role role)
     {
         if (!_viewDic.TryGetValue(role, out HudIconView? view))
             _viewDic.Add(role, view = _unused.Count > 0 ? _unused.Pop() : new());

@@ -108,7 +108,7 @@ public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] 
         // Also when nobody is left to be counted.
         ShowNumber(1, _offsetMove, _dungeonFight.GetSoldierTotalHP(0));
         ShowNumber(2, _enemyPosition, _dungeonFight.GetSoldierTotalHP(1));
-        if (_dungeonFight.GameOverStage > 0)
+        if (_dungeonFight.GameOverStage > 0 || _dungeonFight.MySoldiers.Count == 0)
             _emptyMovable.StopAudio();
         foreach ((ArrowBullet arrow, BulletView view) in _bulletDic)
             view.Position = Towards(view.Position, arrow.Position.ToFloatVec(), ArrowSpeed * dt);

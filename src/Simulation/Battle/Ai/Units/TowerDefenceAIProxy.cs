@@ -6,7 +6,7 @@ namespace CSCommon.TowerDefenceAI;
 /// <summary>Drives heroes that nobody steers, and the soldiers that heroes summon.</summary>
 public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
 {
-    /// <summary>The place in line of heroes that act by themselves.</summary>
+    /// <summary>What the table says of heroes that act by themselves.</summary>
     private const int ActsAlone = 1;
 
     // In the order in which they think.

@@ -202,21 +202,9 @@ public sealed class FightLightning : FightBase
 
     private void FightClear()
     {
-        if (Skill.RemoveBuff is { Moment: SkillData.RemoveBuffMomentEnum.FightEnd } removed)
-            _buffProxy.RemoveBuff(Attacker, removed.BuffId);
+        RemoveEndBuff();
         if (!Skill.IsNormalAttack && !Skill.IsCanNormalAttack)
             Attacker.DisableAttack = false;
-        Skill.TargetCountDeclineNum = -1;
-        if (Skill.IsNormalAttack)
-        {
-            _fightProxy.TargetSelectorFactory.DropTargetSelector(TargetSelect);
-            TargetSelect = null;
-            return;
-        }
-        RemoveUsedBuffs();
-        if (Attacker is MonsterData)
-            Attacker.DisableSkill = false;
-        _fightProxy.TargetSelectorFactory.RecycleTargetSelectors(TargetSelect);
-        TargetSelect = null;
+        ReleaseSkill();
     }
 }

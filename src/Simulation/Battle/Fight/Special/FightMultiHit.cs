@@ -231,8 +231,7 @@ public sealed class FightMultiHit : FightBase
 
     private void FightClear()
     {
-        if (Skill.RemoveBuff is { Moment: SkillData.RemoveBuffMomentEnum.FightEnd } removed)
-            _buffProxy.RemoveBuff(Attacker, removed.BuffId);
+        RemoveEndBuff();
         if (!Skill.IsCanNormalAttack)
             Attacker.DisableAttack = false;
     }

@@ -10,8 +10,8 @@ public sealed class FightRotatingBlade : FightBase
     // In the order in which they came into reach.
     private readonly List<RoleData> _targetsInRange = [];
 
-    // The places of units. Never emptied, so that other casters' blades know them, too: who has left once is dropped in every
-    // frame, and so is in reach in every other frame only. Every client's blades remember alike.
+    // By number. Never emptied, so that other casters' blades know them, too: who has left once is dropped in every frame, and
+    // so is in reach in every other frame only. Every client's blades remember alike.
     private readonly HashSet<int> _leaveRoles = [];
     private readonly List<RoleData> _enterRoles = [];
 
@@ -129,36 +129,41 @@ public sealed class FightRotatingBlade : FightBase
         _enterRoles.Clear();
         for (int i = 0; i < _queryList.Count; i++)
         {
-            RoleData found = _queryList[i].Role;
-            int known = _targetsInRange.FindIndex(role => role.Place == found.Place);
-            if (known < 0)
-                _enterRoles.Add(found);
-            else
-                _targetsInRange[known] = found;
-        }
-        for (int i = 0; i < _targetsInRange.Count; i++)
-        {
-            if (!IsFound(_targetsInRange[i]))
-                _leaveRoles.Add(_targetsInRange[i].Place);
+            if (!IsInRange(_queryList[i].Role.ReusedNumber))
+                _enterRoles.Add(_queryList[i].Role);
         }
         int kept = 0;
         for (int i = 0; i < _targetsInRange.Count; i++)
         {
-            if (!_leaveRoles.Contains(_targetsInRange[i].Place))
-                _targetsInRange[kept++] = _targetsInRange[i];
+            int number = _targetsInRange[i].ReusedNumber;
+            if (Find(number) is not { } found)
+                _leaveRoles.Add(number);
+            else if (!_leaveRoles.Contains(number))
+                _targetsInRange[kept++] = found;
         }
         _targetsInRange.RemoveRange(kept, _targetsInRange.Count - kept);
         _targetsInRange.AddRange(_enterRoles);
     }
 
-    private bool IsFound(RoleData role)
+    private bool IsInRange(int number)
     {
-        for (int i = 0; i < _queryList.Count; i++)
+        for (int i = 0; i < _targetsInRange.Count; i++)
         {
-            if (_queryList[i].Role == role)
+            if (_targetsInRange[i].ReusedNumber == number)
                 return true;
         }
         return false;
+    }
+
+    // Another unit than before may have the number by now.
+    private RoleData? Find(int number)
+    {
+        for (int i = 0; i < _queryList.Count; i++)
+        {
+            if (_queryList[i].Role.ReusedNumber == number)
+                return _queryList[i].Role;
+        }
+        return null;
     }
 
     // What the last target of a round adds stays for the next round.

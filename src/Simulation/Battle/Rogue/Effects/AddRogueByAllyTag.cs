@@ -2,7 +2,10 @@ using Protocol;
 
 namespace CSCommon.Rogue.Effects;
 
-/// <summary>At nightfall the player's hero learns an ability once for every tag that its player's buildings carry.</summary>
+/// <summary>
+/// Who hears of nightfall learns an ability once for every tag that its player's buildings carry. So far nobody does: the day's
+/// abilities end before.
+/// </summary>
 public sealed class AddRogueByAllyTag : IRogueEffect
 {
     private int[] _tags = [];

@@ -1,6 +1,6 @@
 namespace CSCommon.Rogue.Effects;
 
-/// <summary>The counterpart of <see cref="GroupTactic"/>: no place of the towers grants its buff.</summary>
+/// <summary>Never gives its buff, wherever towers stand. Every client computes it so.</summary>
 public sealed class LoneWolf : AddBuffDependsOnAlly
 {
     protected override bool? IsWanted(RoleData role, fix squaredReach) => false;

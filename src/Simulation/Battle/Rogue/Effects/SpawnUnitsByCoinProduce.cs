@@ -17,7 +17,9 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
 
     /// <summary>The player who has the ability.</summary>
     private uint _owner;
+    private int _abilityId;
     private RoleData _roleData = null!;
+    private RogueProxy _rogueProxy = null!;
     private WildMonsterProxy _wildMonsterProxy = null!;
     private TowerDefenceRoomProxy _towerDefenceRoomProxy = null!;
     private RoleProxy _roleProxy = null!;
@@ -40,6 +42,8 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
     {
         _roleData = roleData;
         _owner = rogueAbility.Container.Owner.Group?.OwnerUin ?? 0;
+        _abilityId = rogueAbility.Def.Id;
+        _rogueProxy = rogueAbility.Container.RogueProxy;
         _wildMonsterProxy = rogueAbility.Container.RetrieveProxy<WildMonsterProxy>();
         _towerDefenceRoomProxy = rogueAbility.Container.RetrieveProxy<TowerDefenceRoomProxy>();
         _roleProxy = rogueAbility.Container.RetrieveProxy<RoleProxy>();
@@ -82,10 +86,20 @@ public sealed class SpawnUnitsByCoinProduce : IRogueEffect
         int count = _coinProducePerFarmer == 0 ? 0 : coins / _coinProducePerFarmer;
         if (count <= 0 || _wildMonsterProxy.Manager.GetMonsterGroupConfig(_monsterGroupId) is not { } groups)
             return;
-        for (int i = 0; i < count; i++)
+        // The pets may learn the ability as they come, and would call pets of their own without end.
+        if (!_rogueProxy.CallingAbilities.Add(_abilityId))
+            return;
+        try
         {
-            foreach (MonsterGroupConfig group in groups)
-                _wildMonsterProxy.AddPetGroup(group, PointNear(ore.Position), summoner, _lifetime, _guardRadius, _hpInherit, _atkInherit);
+            for (int i = 0; i < count; i++)
+            {
+                foreach (MonsterGroupConfig group in groups)
+                    _wildMonsterProxy.AddPetGroup(group, PointNear(ore.Position), summoner, _lifetime, _guardRadius, _hpInherit, _atkInherit);
+            }
+        }
+        finally
+        {
+            _rogueProxy.CallingAbilities.Remove(_abilityId);
         }
     }
 

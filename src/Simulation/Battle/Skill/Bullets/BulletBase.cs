@@ -11,9 +11,6 @@ public class BulletBase : FightDamage
     /// <summary>The record of this flight.</summary>
     public BulletData Data { get; private set; } = null!;
 
-    /// <summary>Tells whether this is still the same flight: bullets serve again.</summary>
-    public int Flight { get; private set; }
-
     /// <summary>Units hit since the last reset; they are not hit again.</summary>
     public List<RoleData> HitTargets { get; } = [];
 
@@ -45,7 +42,6 @@ public class BulletBase : FightDamage
     public virtual void Init(BulletData bullet, BulletProxy proxy)
     {
         Data = bullet;
-        Flight++;
         _attackElapse = bullet.AttackInterval;
     }
 

@@ -88,6 +88,9 @@ public class BulletData
     /// <summary>Unique among the records of a battle; bullets move in its order.</summary>
     public int Id { get; set; }
 
+    /// <summary>Unique among all flights of a battle.</summary>
+    public int Flight { get; set; }
+
     public fix3 Position { get; set; }
     public fix Rotation { get; set; }
     public SkillData Skill { get; set; } = null!;

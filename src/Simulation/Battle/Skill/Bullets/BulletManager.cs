@@ -8,9 +8,16 @@ public class BulletManager
     private readonly BulletFactory _factory = new();
     private readonly RecordPool<int, BulletData> _pool = new(data => data.SerialNumber);
     private int _bulletId = FirstId;
+    private int _flights;
 
     /// <returns>None for a bullet that the table lacks.</returns>
-    public BulletData? AddBullet(int bulletId) => CreateBulletData(bulletId);
+    public BulletData? AddBullet(int bulletId)
+    {
+        BulletData? data = CreateBulletData(bulletId);
+        if (data != null)
+            data.Flight = ++_flights;
+        return data;
+    }
 
     public void RemoveBullet(BulletData data) => _pool.End(data);
 
@@ -20,6 +27,7 @@ public class BulletManager
     public void Clear()
     {
         _bulletId = FirstId;
+        _flights = 0;
         _pool.Clear();
     }
 

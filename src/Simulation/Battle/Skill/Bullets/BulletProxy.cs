@@ -7,6 +7,9 @@ namespace CSCommon.Bullet;
 /// <summary>The bullets in flight. One that is over stays until the next frame begins.</summary>
 public class BulletProxy(GameFacade facade) : Proxy(facade)
 {
+    /// <summary>Far more than fights need. A table that asks for more would make a frame that never ends.</summary>
+    private const int MostBullets = 10_000;
+
     private static readonly Comparison<BulletBase> ById = (a, b) => a.Data.Id.CompareTo(b.Data.Id);
 
     // In no order: every walk goes through the sorted list.
@@ -69,6 +72,8 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     {
         if (bulletId == 0)
             bulletId = skill.Emission?.Bullet ?? 0;
+        if (_bullets.Count >= MostBullets)
+            throw new InvalidOperationException($"No more than {MostBullets} bullets fly at once; the next would be of the skill {skill.Id}");
         if (Manager.AddBullet(bulletId) is not { } data)
             return null;
         data.Position = attackPoint;

@@ -13,6 +13,9 @@ public class MapData
     private const string ConfigPathPrefix = "Assets/Res/Config/";
     private const string SceneExtension = ".scene";
 
+    /// <summary>Paths and crowds have cells all over the map.</summary>
+    private static readonly fix LongestSide = 1000;
+
     private readonly fix2 _size;
     private readonly fix3[]? _spawnPointForTeam;
     private PathGrid? _pathGrid;
@@ -25,6 +28,11 @@ public class MapData
         Id = row.Int(0);
         SceneName = row.Text(1);
         _size = row.Fix2(2);
+        if (_size.x > LongestSide || _size.y > LongestSide)
+        {
+            Log.Error($"Map {Id}: no side may be longer than {LongestSide}");
+            _size = new fix2(fixMath.min(_size.x, LongestSide), fixMath.min(_size.y, LongestSide));
+        }
         GridSize = row.Fix(3);
         GridData = row.Text(4);
         Edge = row.Fix2(5);

@@ -1,0 +1,71 @@
+using CSCommon.Gamepad;
+using Protocol;
+
+namespace Ombrel.Simulation.Tests.Stage;
+
+public class LeftBattleTests
+{
+    private const int Frames = 300;
+
+    public static TheoryData<string> Samples => PastTests.Samples;
+
+    /// <summary>Also by another game: the program may have started anew in another language.</summary>
+    [Theory]
+    [MemberData(nameof(Samples))]
+    public void GoesOnWhereItWasLeft(string sample)
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample(sample));
+        Play(game, driver, seed: 1);
+        game.Get<GamepadProxy>().Manager.JoystickState = CsJoystickState.Stop;
+        driver.Play(1);
+        CsFrameRes played = game.Facade.FakeServer.PlayedFrames(game.Facade.LogicFrame.Current!);
+        int count = game.Facade.LogicFrame.FrameIndex;
+
+        using var next = new TestGame();
+        var nextDriver = new BattleDriver(next.Facade);
+        nextDriver.Enter(BattleDriver.Sample(sample));
+        next.Facade.FakeServer.CatchUp(played, count);
+        Assert.Equal(State(game), State(next));
+        Play(game, driver, seed: 2);
+        Play(next, nextDriver, seed: 2);
+        Assert.Equal(State(game), State(next));
+    }
+
+    [Fact]
+    public void NobodyMarchesOnWhoseStickWasLetGo()
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("season"));
+        game.Get<GamepadProxy>().Manager.JoystickState = CsJoystickState.Roll;
+        driver.Play(5);
+        Assert.False(game.Get<TroopsProxy>().Manager.MyTroop!.IsStatic);
+        CsFrameRes played = game.Facade.FakeServer.PlayedFrames(game.Facade.LogicFrame.Current!);
+        driver.Leave();
+        driver.Enter(BattleDriver.Sample("season"));
+        game.Facade.FakeServer.CatchUp(played, 5);
+        driver.Play(2);
+        Assert.True(game.Get<TroopsProxy>().Manager.MyTroop!.IsStatic);
+    }
+
+    private static void Play(TestGame game, BattleDriver driver, int seed)
+    {
+        var random = new Random(seed);
+        GamepadManager input = game.Get<GamepadProxy>().Manager;
+        for (int i = 0; i < Frames; i++)
+        {
+            int dice = random.Next(20);
+            if (dice < 10)
+                (input.JoystickState, input.Radians) = (CsJoystickState.Roll, random.NextSingle() * 6f - 3f);
+            else if (dice < 12)
+                input.JoystickState = CsJoystickState.Stop;
+            else if (dice < 14)
+                input.AddButton(random.Next(1, 34));
+            driver.Play(1);
+        }
+    }
+
+    private static string State(TestGame game) => new BattleState(game.Facade).Changes();
+}
