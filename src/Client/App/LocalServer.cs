@@ -36,6 +36,12 @@ public static class LocalServer
     /// <summary>What the last battle has reported.</summary>
     public static CsPworldLeaveReq Result => Stage.DungeonResult;
 
+    /// <summary>What there is for the player's hand to do in the battle; each has a text of its own.</summary>
+    public static string Hand => HostLuaBridge.Facade!.LogicFrame.IsReplay ? "recording"
+        : Stage.AutoFight ? "watch"
+        : Stage.NoShowJoystic ? "skills"
+        : "lead";
+
     private static StageProxy Stage => HostLuaBridge.Facade!.RetrieveProxy<StageProxy>();
 
     /// <summary>The battle that the player has left and can go on with.</summary>

@@ -1,6 +1,7 @@
 using CSCommon.Fight;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
+using CSCommon.WildMonster.Data;
 using Frame;
 
 namespace Ombrel.Client.Tests.View;
@@ -31,6 +32,32 @@ public sealed class SampleMenuTests : ProgramTest
         foreach (TroopData robot in Troops.Troops.Where(troop => troop.IsRobot).ToArray())
             Beat([.. robot.Heroes], Troops.MyTroop!.Heroes[0]);
         Assert.Equal(("Victory", "Place 1"), ReadResult());
+    }
+
+    /// <summary>Each sample battle is decided by the fall of one side, as often as it comes back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void EveryBattleSaysWhoHasWon(bool isWon)
+    {
+        string[] withoutWinner = ["weekly-cycle", "server-boss", "activity-boss", "dummies", "simulation"];
+        // A hole without rivals, and a squad that has to be led to its victory.
+        string[] undecided = ["black-hole", isWon ? "commander-seal" : ""];
+        var wrong = new List<string>();
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        for (int i = 0; i < LocalServer.Battles.Length; i++)
+        {
+            FramesUntil(() => Find("Result") == null && HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 });
+            Decide(isWon);
+            string title = ReadResult().Title;
+            string battle = LocalServer.Result.Id["sample-".Length..];
+            string expected = withoutWinner.Contains(battle) ? "The battle is over" : isWon ? "Victory" : "Defeat";
+            if (title != expected && !undecided.Contains(battle))
+                wrong.Add($"{battle}: {title}");
+            Press(Key.Space);
+        }
+        Assert.Empty(wrong);
     }
 
     [Theory]
@@ -115,8 +142,10 @@ public sealed class SampleMenuTests : ProgramTest
         FramesUntil(() => !Find("Bar")!.Get("Prop1")!.ActiveSelf);
     }
 
-    [Fact]
-    public void ARiftIsLeftThroughThePortalOfItsBoss()
+    [Theory]
+    [InlineData("Away with the loot")]
+    [InlineData("Defeat")]
+    public void ARiftIsLeftThroughThePortalOfItsBoss(string end)
     {
         Preferences.SetString("LanguageCode", "EN");
         Launcher.Start();
@@ -126,16 +155,21 @@ public sealed class SampleMenuTests : ProgramTest
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
         var facade = HostLuaBridge.Facade!;
+        RoleData? guard = null;
         foreach (RoleData role in facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager.RoleDic.Values)
         {
             if (role is not MonsterData { Category: MonsterData.MonsterEnum.Boss } boss)
                 continue;
             boss.Position = Troops.MyTroop!.Position;
             facade.RetrieveProxy<CSCommon.MysteryLand.MysteryLandProxy>().MonsterDie(boss, null);
+            guard = boss;
         }
         FramesUntil(() => Find("Bar")!.Get("Leave")!.ActiveSelf);
-        Click("Bar", "Leave");
-        Assert.Equal("Away with the loot", ReadResult().Title);
+        if (end == "Defeat")
+            Beat([.. Troops.MyTroop!.Heroes], guard!);
+        else
+            Click("Bar", "Leave");
+        Assert.Equal(end, ReadResult().Title);
     }
 
     [Fact]
@@ -283,13 +317,34 @@ public sealed class SampleMenuTests : ProgramTest
         Frames(2);
     }
 
-    private static void Beat(HeroData[] heroes, RoleData attacker)
+    private static void Beat(RoleData[] beaten, RoleData attacker)
     {
         FightCalculator calculator = HostLuaBridge.Facade!.RetrieveProxy<FightProxy>().Calculator;
-        foreach (HeroData hero in heroes)
+        foreach (RoleData role in beaten)
         {
             calculator.TakeDamage(
-                hero, fix.MaxValue, attacker, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
+                role, fix.MaxValue, attacker, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
+        }
+    }
+
+    private static void Decide(bool isWon)
+    {
+        var facade = HostLuaBridge.Facade!;
+        int own = Troops.MyTroop?.Camp ?? Config.BlueCamp;
+        var roles = facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager;
+        for (int i = 0; i < 2000 && Find("Result") == null; i++)
+        {
+            for (int k = 0; k < 10; k++)
+                facade.Update(LogicFrame.FrameInterval);
+            List<RoleData> winners = [], beaten = [];
+            foreach (RoleData role in roles.RoleDic.Values)
+            {
+                if (role is { IsDead: false, IsLeader: true, Group: (TroopData or MonsterGroupData) and var group })
+                    (group.Camp == own == isWon ? winners : beaten).Add(role);
+            }
+            if ((winners.Find(role => role is HeroData) ?? winners.FirstOrDefault()) is { } winner)
+                Beat([.. beaten], winner);
+            EngineLoop.Frame(LogicFrame.FrameInterval);
         }
     }
 }

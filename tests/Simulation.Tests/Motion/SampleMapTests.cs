@@ -18,6 +18,7 @@ public class SampleMapTests
     [InlineData(1009, 6)]
     [InlineData(1010, 10)]
     [InlineData(1011, 5)]
+    [InlineData(1012, 6)]
     public void ArmiesReachOneAnother(int id, int armies)
     {
         MapData map = Factory.GetMapConfig(id)!;

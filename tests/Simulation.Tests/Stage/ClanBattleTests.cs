@@ -78,7 +78,7 @@ public class ClanBattleTests
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("clan-boss"));
         var mode = game.Get<ClanBossProxy>();
-        RoleData boss = game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3004)!;
+        RoleData boss = game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3007)!;
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
         TroopData other = game.Get<TroopsProxy>().Manager.Troops.Find(troop => troop != mine)!;
         foreach (string hit in hits.Split(' '))
@@ -95,7 +95,7 @@ public class ClanBattleTests
         using var game = new TestGame(("DamageCntReward", "1|1000|1|1008,1\n1|2000|2|1003,1"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("clan-boss"));
-        RoleData boss = game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3004)!;
+        RoleData boss = game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3007)!;
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
         game.Get<RoleProxy>().summonedHeroManager.Summon(new(mine.Position, mine.Heroes[0], 1001) { LifeTime = 600 });
         driver.Play(2);

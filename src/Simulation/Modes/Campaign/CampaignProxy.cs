@@ -121,7 +121,7 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
         if (_waitPrepareNextWave)
         {
             // The input that asks for it never comes by itself, so this is the usual way.
-            Log.Info("没有正确调用PrepareNextWave方法，这可能会导致校验不过");
+            Log.Detail("没有正确调用PrepareNextWave方法，这可能会导致校验不过");
             PrepareNextWave();
             if (GameState.IsFinished)
                 return;
