@@ -20,7 +20,6 @@ public class SKillHandle(Proxy proxy)
         SkillInfo info = _skillList.Add();
         info.Attacker = attacker;
         info.Skill = skill;
-        info.LastFrameAttackSpeed = fix.Zero;
         GenNextCd(info);
         info.Elapse = info.Cd;
     }
@@ -185,6 +184,7 @@ public class SKillHandle(Proxy proxy)
 
         public fix Cd;
 
+        /// <summary>Stays when the entry is used again.</summary>
         public fix LastFrameAttackSpeed;
     }
 }

@@ -1,18 +1,39 @@
 namespace CSCommon.TowerDefenceAI;
 
-public static class AIFactory
+/// <summary>Minds of single units. They serve again, and some of what they knew is part of the battle.</summary>
+public sealed class AIFactory
 {
-    public static HeroAI CreateHeroAI(Proxy proxy, HeroData hero)
+    public ObjectPool<SoldierSummonAI> SoldierAIs { get; } = new(() => new SoldierSummonAI());
+
+    public ObjectPool<HeroAI> HeroAIs { get; } = new(() => new HeroAI());
+
+    public HeroAI CreateHeroAI(Proxy proxy, HeroData hero)
     {
-        var ai = new HeroAI();
+        HeroAI ai = HeroAIs.Add();
         ai.Init(proxy, hero);
         return ai;
     }
 
-    public static SoldierSummonAI CreateSoldierAI(Proxy proxy, SoldierData soldier, RoleData summoner, fix guardRadius)
+    public SoldierSummonAI CreateSoldierAI(Proxy proxy, SoldierData soldier, RoleData summoner, fix guardRadius)
     {
-        var ai = new SoldierSummonAI();
+        SoldierSummonAI ai = SoldierAIs.Add();
         ai.Init(proxy, soldier, summoner, guardRadius);
         return ai;
+    }
+
+    public void RecycleAI(RoleAIBase ai)
+    {
+        ai.Clear();
+        if (ai is HeroAI hero)
+            HeroAIs.Remove(hero);
+        else if (ai is SoldierSummonAI soldier)
+            SoldierAIs.Remove(soldier);
+    }
+
+    /// <summary>What a battle leaves must not show in the next one.</summary>
+    public void ClearAll()
+    {
+        SoldierAIs.Reset();
+        HeroAIs.Reset();
     }
 }

@@ -10,6 +10,8 @@ public sealed class HeroAI : RoleAIBase
     private StageProxy _stageProxy = null!;
     private ITargetSelector? _targetSelector;
     private RoleData? _currentTarget;
+
+    // Both stay when the object serves the next hero.
     private fix _elapse;
     private fix _waitForSecond;
 
@@ -21,11 +23,16 @@ public sealed class HeroAI : RoleAIBase
         _skillProxy = proxy.RetrieveProxy<SkillProxy>();
         _stageProxy = proxy.RetrieveProxy<StageProxy>();
         _targetSelector = hero.AttackData == null ? null : _fightProxy.TargetSelectorFactory.CreateTargetSelector(hero.AttackData);
+        _currentTarget = null;
+        _walker.Reset();
     }
 
     public override void Clear()
     {
         _fightProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
+        _targetSelector = null;
+        _currentTarget = null;
+        _walker.Reset();
         base.Clear();
     }
 

@@ -12,6 +12,13 @@ public sealed class PathWalker
     private int _currentPathIndex;
     private fix _pathUpdateTimer;
 
+    public void Reset()
+    {
+        _currentPath.Clear();
+        _currentPathIndex = 0;
+        _pathUpdateTimer = fix.Zero;
+    }
+
     /// <summary>False when no way is known.</summary>
     public bool MoveToTarget(RoleProxy roleProxy, RoleData role, fix3 target, fix deltaTime)
     {

@@ -5,7 +5,6 @@ public abstract class RoleAIBase
 {
     public RoleData Role { get; protected set; } = null!;
 
-    /// <summary>The unit is led no more.</summary>
     public virtual void Clear() => Role = null!;
 
     public abstract void Update(fix deltaTime);

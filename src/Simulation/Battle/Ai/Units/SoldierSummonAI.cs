@@ -19,6 +19,7 @@ public sealed class SoldierSummonAI : RoleAIBase
         Role = soldier;
         _summoner = summoner;
         _guardRadius = guardRadius;
+        _walker.Reset();
         _roleProxy = proxy.RetrieveProxy<RoleProxy>();
         _skillProxy = proxy.RetrieveProxy<SkillProxy>();
         _stageProxy = proxy.RetrieveProxy<StageProxy>();
@@ -29,6 +30,9 @@ public sealed class SoldierSummonAI : RoleAIBase
     public override void Clear()
     {
         _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelector);
+        _targetSelector = null;
+        _summoner = null;
+        _guardRadius = fix.Zero;
         base.Clear();
     }
 

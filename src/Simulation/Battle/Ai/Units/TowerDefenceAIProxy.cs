@@ -13,6 +13,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     private readonly ObjectPool<AIInfo> _aiInfos = new(() => new AIInfo());
     private readonly Dictionary<RoleData, AIInfo> _roleAIMap = new(ReferenceEqualityComparer.Instance);
     private readonly List<RoleData> _dropped = [];
+    private readonly AIFactory _factory = new();
     private RoleProxy _roleProxy = null!;
     private StageProxy _stageProxy = null!;
     private TroopsProxy _troopsProxy = null!;
@@ -37,6 +38,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     {
         _aiInfos.Reset();
         _roleAIMap.Clear();
+        _factory.ClearAll();
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
@@ -81,13 +83,13 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     public void AddHeroAI(HeroData hero)
     {
         if (!_roleAIMap.ContainsKey(hero))
-            AddRoleAI(hero, AIFactory.CreateHeroAI(this, hero));
+            AddRoleAI(hero, _factory.CreateHeroAI(this, hero));
     }
 
     public void AddSoldierAI(SoldierData soldier, RoleData summoner, fix guardRadius)
     {
         if (!_roleAIMap.ContainsKey(soldier))
-            AddRoleAI(soldier, AIFactory.CreateSoldierAI(this, soldier, summoner, guardRadius));
+            AddRoleAI(soldier, _factory.CreateSoldierAI(this, soldier, summoner, guardRadius));
     }
 
     public void AddRoleAI(RoleData role, RoleAIBase ai)
@@ -108,7 +110,7 @@ public class TowerDefenceAIProxy(GameFacade facade) : Proxy(facade)
     {
         if (!_roleAIMap.Remove(role, out AIInfo? info))
             return;
-        info.AI.Clear();
+        _factory.RecycleAI(info.AI);
         _aiInfos.Remove(info);
     }
 

@@ -8,6 +8,13 @@ public class ActiveBehaviour(WildMonsterGroupAIProxy proxy) : BehaviourBase(prox
     private readonly List<GroupData> _queryList = [];
     private fix _elapse;
 
+    public override void Clear()
+    {
+        base.Clear();
+        _elapse = fix.Zero;
+        _queryList.Clear();
+    }
+
     public override void Update(fix deltaTime)
     {
         base.Update(deltaTime);

@@ -48,7 +48,7 @@ public abstract partial class BehaviourBase
 
     public enum StateEnum
     {
-        /// <summary>Before its group is known.</summary>
+        /// <summary>Not in use.</summary>
         None = 0,
 
         Idle = 1,
@@ -57,7 +57,7 @@ public abstract partial class BehaviourBase
         Fight = 2,
     }
 
-    /// <summary>The group that behaves; none once the behaviour has ended.</summary>
+    /// <summary>The group that behaves; none while the behaviour waits for its next use.</summary>
     public MonsterGroupData Owner { get; protected set; } = null!;
 
     public MonsterGroupConfig.AttackModeEnum AttackMode => Owner.Config.AttackMode;
@@ -79,8 +79,23 @@ public abstract partial class BehaviourBase
         }
     }
 
+    public virtual void Clear()
+    {
+        Owner = null!;
+        Target = null;
+        State = StateEnum.None;
+        _wayIndex = 0;
+        _wayPoints = null;
+        _patrolHoldTime = null;
+        _actionType = ActionType.None;
+        _interruptPoint = fix3.zero;
+        IsTurnBack = _isHold = _isChangedSpeed = false;
+        _noFightTime = _speedScale = _holdTime = fix.Zero;
+    }
+
     public virtual void Init(MonsterGroupData owner)
     {
+        Clear();
         Owner = owner;
         MonsterGroupConfig config = owner.Config;
         if (config.Speed != fix.Zero)

@@ -11,6 +11,8 @@ public class HateAttackBehaviour : BehaviourBase
     private readonly RoleProxy _roleProxy;
     private readonly Action<bool, IMovable> _surroundEnd;
     private fix _elapse;
+
+    // The next three stay when another group takes the behaviour over.
     private fix _curElapse;
     private bool _isMoveEnd;
     private bool _isMovingFinal;
@@ -33,6 +35,15 @@ public class HateAttackBehaviour : BehaviourBase
         _targetSelect = _stageProxy.TargetSelectorFactory.CreateTargetSelector(attack);
         if (attack.Distance > LongReach)
             _isMoveEnd = true;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _elapse = fix.Zero;
+        _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
+        _targetSelect = null;
+        _continueAttack = false;
     }
 
     public override void EnterState(StateEnum input)

@@ -7,6 +7,12 @@ public class PassiveBehaviour(WildMonsterGroupAIProxy proxy) : BehaviourBase(pro
 
     private fix _elapse;
 
+    public override void Clear()
+    {
+        base.Clear();
+        _elapse = fix.Zero;
+    }
+
     public override void SomeBoydHitMe(GroupData attacker)
     {
         if (IsTurnBack || Target != null || Owner.IsFarAwayTarget(attacker, Owner.ChaseRadius))

@@ -10,6 +10,8 @@ public abstract class PlacedItemBehaviour(WildMonsterGroupAIProxy proxy) : Behav
     private readonly BuildingProxy _buildingProxy = proxy.RetrieveProxy<BuildingProxy>();
     private readonly TroopsProxy _troopsProxy = proxy.RetrieveProxy<TroopsProxy>();
     private readonly List<MonsterGroupData> _touchedGroups = [];
+
+    // Cooldown and number of uses stay when another item takes the behaviour over.
     private fix _cooldown = fix.One;
     private int _useCount = 3;
     private fix _lastUseTime;
@@ -22,6 +24,21 @@ public abstract class PlacedItemBehaviour(WildMonsterGroupAIProxy proxy) : Behav
 
     /// <summary>What kills the item in the end.</summary>
     protected virtual FightCalculator.DamageType EndDamage => FightCalculator.DamageType.None;
+
+    public override void Init(MonsterGroupData owner)
+    {
+        base.Init(owner);
+        _enable = true;
+        _curUseCount = 0;
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        _lastUseTime = fix.Zero;
+        _touchedGroups.Clear();
+        _curUseCount = 0;
+    }
 
     /// <summary>The cooldown, 1 for an item that is ready at once, the number of uses; then what the kind of item needs.</summary>
     public override void SetParameters(fix[] levelDefParameters)

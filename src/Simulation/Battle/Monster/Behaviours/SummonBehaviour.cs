@@ -37,6 +37,17 @@ public class SummonBehaviour(WildMonsterGroupAIProxy proxy) : BehaviourBase(prox
             _targetSelect = _stageProxy.TargetSelectorFactory.CreateTargetSelector(attack);
     }
 
+    public override void Clear()
+    {
+        base.Clear();
+        _summoner = null;
+        _currentTarget = null;
+        _stageProxy.TargetSelectorFactory.RecycleTargetSelectors(_targetSelect);
+        _targetSelect = null;
+        DropPath();
+        _pathUpdateTimer = fix.Zero;
+    }
+
     /// <summary>Summons don't roam, whatever their row says.</summary>
     public override void GoToLocation()
     {

@@ -23,6 +23,14 @@ public abstract class TrapBehaviour(WildMonsterGroupAIProxy proxy) : PlacedItemB
         Enter(TrapState.Idle, "idle");
     }
 
+    public override void Clear()
+    {
+        base.Clear();
+        _currentState = TrapState.Idle;
+        _isPlayingReady = false;
+        _attackTimer = fix.Zero;
+    }
+
     protected override void Work(fix deltaTime)
     {
         switch (_currentState)

@@ -8,11 +8,34 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade)
 {
     // By group id, rising: the order in which they think.
     private readonly List<BehaviourBase> _groupAI = [];
+
+    // By attack mode. Behaviours serve again, and some of what they knew is part of the battle.
+    private ObjectPool<BehaviourBase>[] _pools = [];
     private WildMonsterProxy _wildMonsterProxy = null!;
 
-    public override void Start() => _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
+    public override void Start()
+    {
+        _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
+        _pools =
+        [
+            new(() => new NoAttackBehaviour(this)),
+            new(() => new ActiveBehaviour(this)),
+            new(() => new PassiveBehaviour(this)),
+            new(() => new HateAttackBehaviour(this)),
+            new(() => new SummonBehaviour(this)),
+            new(() => new TeleportBehaviour(this)),
+            new(() => new AddBuffBehaviour(this)),
+            new(() => new ReleaseSkillBehaviour(this)),
+            new(() => new SpringBehaviour(this)),
+        ];
+    }
 
-    public override void Clear() => _groupAI.Clear();
+    public override void Clear()
+    {
+        foreach (ObjectPool<BehaviourBase> pool in _pools)
+            pool.Reset();
+        _groupAI.Clear();
+    }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
@@ -28,7 +51,7 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade)
         MonsterGroupConfig config = group.Config;
         if (config is { AttackMode: AttackMode.None, ActionType: MonsterGroupConfig.ActionTypeEnum.None })
             return;
-        if (CreateBehaviour(config.AttackMode) is not { } behaviour)
+        if (AddBehaviour(config.AttackMode) is not { } behaviour)
             return;
         behaviour.Init(group);
         if (behaviour is SummonBehaviour summon
@@ -48,7 +71,9 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade)
         int place = PlaceOf(group);
         if (place < 0)
             return;
-        _groupAI[place].Stop();
+        BehaviourBase behaviour = _groupAI[place];
+        RemoveBehaviour(behaviour);
+        behaviour.Stop();
         _groupAI.RemoveAt(place);
     }
 
@@ -67,19 +92,11 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade)
     }
 
     /// <summary>None for an unknown mode.</summary>
-    private BehaviourBase? CreateBehaviour(AttackMode mode) => mode switch
-    {
-        AttackMode.None => new NoAttackBehaviour(this),
-        AttackMode.Active => new ActiveBehaviour(this),
-        AttackMode.Passive => new PassiveBehaviour(this),
-        AttackMode.HateAttack => new HateAttackBehaviour(this),
-        AttackMode.Summon => new SummonBehaviour(this),
-        AttackMode.Teleport => new TeleportBehaviour(this),
-        AttackMode.AddBuff => new AddBuffBehaviour(this),
-        AttackMode.ReleaseSkill => new ReleaseSkillBehaviour(this),
-        AttackMode.Spring => new SpringBehaviour(this),
-        _ => null,
-    };
+    public BehaviourBase? AddBehaviour(AttackMode attackMode) => PoolOf(attackMode)?.Add();
+
+    public void RemoveBehaviour(BehaviourBase behaviour) => PoolOf(behaviour.AttackMode)?.Remove(behaviour);
+
+    private ObjectPool<BehaviourBase>? PoolOf(AttackMode mode) => (uint)mode < (uint)_pools.Length ? _pools[(int)mode] : null;
 
     // The group's place, or the complement of the place that it would take.
     private int PlaceOf(MonsterGroupData group)
