@@ -14,7 +14,9 @@ public class TowerDefenceLogic(TowerDefenceProxy proxy)
     private readonly EffectProxy _effectProxy = proxy.RetrieveProxy<EffectProxy>();
 
     // Groups that have come to the end of their way in this round.
-    private readonly List<MonsterGroupData> _monsterMoveEndList = [];
+    // The numbers of groups that came to the end of their way in this round. Who gets one of them later is taken to be there
+    // already: every client computes it so.
+    private readonly HashSet<int> _monsterMoveEndList = [];
     private MonsterGroupData? _mainCity;
     private TowerDefenceSpawner? _waveSpawner;
     private MoveByWayPoints? _moveByWayPoints;
@@ -108,7 +110,7 @@ public class TowerDefenceLogic(TowerDefenceProxy proxy)
     {
         if (moved is not MonsterGroupData group)
             return;
-        _monsterMoveEndList.Add(group);
+        _monsterMoveEndList.Add(group.ReusedNumber);
         if (proxy.IsGuide)
             return;
         // The damage may end the round, and with it the group.
@@ -121,7 +123,7 @@ public class TowerDefenceLogic(TowerDefenceProxy proxy)
     }
 
     public bool IsMoveEnd(MonsterGroupData group) =>
-        _moveByWayPoints == null || !_moveByWayPoints.Contains(group) || _monsterMoveEndList.Contains(group);
+        _moveByWayPoints == null || !_moveByWayPoints.Contains(group) || _monsterMoveEndList.Contains(group.ReusedNumber);
 
     public bool GetMoveInfo(MonsterGroupData group, out MoveByWayPoints.MovementInfo? info)
     {

@@ -3,6 +3,8 @@ namespace CSCommon.WildMonster;
 /// <summary>The monster groups of the battle, in the order they came, and the table they are made from.</summary>
 public class WildMonsterManager
 {
+    private readonly Queue<int> _freeNumbers = [];
+    private int _numbers;
     private WildMonsterFactory _factory = null!;
 
     public WildMonsterManager() => Init();
@@ -18,12 +20,17 @@ public class WildMonsterManager
     public MonsterGroupData AddMonsterGroup(uint id, int camp, MonsterGroupConfig config, fix3 spawnPoint)
     {
         // The position reads the radii of the row.
-        var group = new MonsterGroupData { Id = id, Camp = camp, Config = config, Position = spawnPoint };
+        int number = _freeNumbers.TryDequeue(out int free) ? free : ++_numbers;
+        var group = new MonsterGroupData { Id = id, ReusedNumber = number, Camp = camp, Config = config, Position = spawnPoint };
         Groups.Add(group);
         return group;
     }
 
-    public void RemoveMonsterGroup(MonsterGroupData group) => Groups.Remove(group);
+    public void RemoveMonsterGroup(MonsterGroupData group)
+    {
+        if (Groups.Remove(group))
+            _freeNumbers.Enqueue(group.ReusedNumber);
+    }
 
     /// <summary>The group of another camp that is nearest to a point; of equally near ones the oldest.</summary>
     public MonsterGroupData? FindNearestEnemy(fix3 center, int camp)
@@ -44,5 +51,10 @@ public class WildMonsterManager
         return nearest;
     }
 
-    public void Clear() => Groups.Clear();
+    public void Clear()
+    {
+        Groups.Clear();
+        _freeNumbers.Clear();
+        _numbers = 0;
+    }
 }
