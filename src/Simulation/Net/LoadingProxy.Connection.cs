@@ -217,8 +217,7 @@ public partial class LoadingProxy
         _isWaitLoginRes = false;
         if (message.Succ != CsErrorCode.ErrCodeSucc)
         {
-            // The scripts decide; a connection without frames would be taken for a broken one, and built anew.
-            MNetwork.Instance.Disconnect(MNetwork.NetChannel.BattleField, MNetwork.NetState.None);
+            // The scripts decide. While the battle runs, its watchdog soon tries again: the server may only have come back too early.
             HostLuaBridge.EnterBattleFieldError(LoginError, (int)message.Succ, _progress);
             return;
         }

@@ -93,4 +93,18 @@ public sealed class ChannelTests : IDisposable
         MNetwork.Instance.Disconnect(MNetwork.NetChannel.Game, MNetwork.NetState.None);
         Assert.Equal(alive, ServerAddresses.Find("server.test")[0]);
     }
+
+    /// <summary>While packets get lost the system asks for many seconds, and goes on so when the network is back.</summary>
+    [Fact]
+    public void WhoKnowsTheAddressDoesntWaitForASlowLookup()
+    {
+        ServerAddresses.Lookup = _ => [IPAddress.Loopback];
+        ServerAddresses.Find("known.test");
+        ServerAddresses.Lookup = _ =>
+        {
+            Thread.Sleep(3000);
+            return [];
+        };
+        Assert.Equal([IPAddress.Loopback], ServerAddresses.Find("known.test"));
+    }
 }

@@ -24,6 +24,9 @@ public sealed class LostConnectionTests : IDisposable
     /// <summary>Which packets get lost, on both ways.</summary>
     private Predicate<CsMsgType> _isLost = _ => false;
 
+    /// <summary>The machine is there and says at once that no server listens.</summary>
+    private bool _isShut;
+
     public LostConnectionTests()
     {
         Clock.Source = () => _now;
@@ -57,7 +60,9 @@ public sealed class LostConnectionTests : IDisposable
         public void SendMessage(ushort msgType, byte[] body)
         {
             test._sent.Add((CsMsgType)msgType);
-            if (!test._isLost((CsMsgType)msgType))
+            if (test._isShut)
+                State = MNetwork.NetState.BreakOff;
+            else if (!test._isLost((CsMsgType)msgType))
                 test._server.Receive(Address, Encoder.Encode(msgType, body));
         }
     }
@@ -147,8 +152,10 @@ public sealed class LostConnectionTests : IDisposable
         Assert.Null(blue.DifferenceTo(red));
     }
 
-    [Fact]
-    public void APlayerIsBackTwoSecondsAfterTheNetwork()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APlayerIsBackTwoSecondsAfterTheNetwork(bool isShut)
     {
         Begin();
         // However long it lasts, and at whatever point of an attempt it ends.
@@ -156,10 +163,12 @@ public sealed class LostConnectionTests : IDisposable
         {
             Play(1);
             _isLost = _ => true;
+            _isShut = isShut;
             int attempts = CountSent(CsMsgType.MsgPworldAwakeReq);
             Play(outage);
             Assert.InRange(CountSent(CsMsgType.MsgPworldAwakeReq) - attempts, 1, outage);
             _isLost = _ => false;
+            _isShut = false;
             int last = FrameIndex;
             PlayUntil(() => FrameIndex > last, 2);
             PlayUntil(() => IsUpToDate, 2);
@@ -192,13 +201,12 @@ public sealed class LostConnectionTests : IDisposable
         Play(3);
         _isLost = type => type == CsMsgType.MsgFrameRes;
         Play(0.1f);
-        _isLost = type => type == CsMsgType.MsgMissingFrameRes;
+        _isLost = type => type == CsMsgType.MsgMissingFrameRes && _server.LoginsOf(Blue) == 1;
         Play(0.3f);
         Assert.True(_game.Facade.LogicFrame.IsMissingFrame(FrameIndex));
+        PlayUntil(() => _server.LoginsOf(Blue) == 2, 5);
         // The others are done: no further frame reminds it.
-        PlayUntil(() => _server.LoginsOf(Blue) == 2, 5, makesFrames: false);
-        _isLost = _ => false;
-        PlayUntil(() => FrameIndex == _server.Frames.Count, 4, makesFrames: false);
+        PlayUntil(() => FrameIndex == _server.Frames.Count, 1, makesFrames: false);
 
         Play(3);
         int logins = _server.LoginsOf(Blue);
@@ -230,15 +238,19 @@ public sealed class LostConnectionTests : IDisposable
     }
 
     [Fact]
-    public void WhoIsRefusedOnTheWayBackAsksNoMore()
+    public void WhoIsRefusedForAMomentIsBackSoon()
     {
         Begin();
         Play(3);
-        _game.Get<GameStateProxy>().Manager.Token = "expired";
+        GameStateManager account = _game.Get<GameStateProxy>().Manager;
+        account.Token = "expired";
         MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
         Play(20);
-        Assert.Equal(2, CountSent(CsMsgType.MsgPworldAwakeReq));
-        Assert.Single(_scripts.Heard, line => line.StartsWith("EnterBattleFieldError", StringComparison.Ordinal));
+        Assert.InRange(CountSent(CsMsgType.MsgPworldAwakeReq), 4, 8);
+        Assert.Contains("EnterBattleFieldError 1 7 100", _scripts.Heard);
+        account.Token = BattleServer.TokenOf(Blue);
+        PlayUntil(() => IsUpToDate, 5);
+        AssertSameBattle();
     }
 
     [Fact]

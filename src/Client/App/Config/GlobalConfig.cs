@@ -59,7 +59,12 @@ public sealed class GlobalConfig
     public static string RemoteCatalogUrlOverride
     {
         get => Preferences.GetString(nameof(RemoteCatalogUrlOverride));
-        set => Preferences.SetString(nameof(RemoteCatalogUrlOverride), value);
+        set
+        {
+            if (!Publisher.HasKey)
+                Log.Warning("Without the setting updateKey new content doesn't come from " + value);
+            Preferences.SetString(nameof(RemoteCatalogUrlOverride), value);
+        }
     }
 
     // Named as the file has them. Most are read by scripts only.

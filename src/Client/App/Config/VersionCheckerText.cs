@@ -18,7 +18,7 @@ public static class VersionCheckerText
     public static string TipsIncomplete =>
         Choose("服务器上的更新不完整，请稍后重试", "The update on the server is incomplete. Please try again later.");
     public static string TipsReadOnly => Choose(
-        "无法保存更新，请检查文件夹内的权限：\n{0}", "The update can't be saved. Please check the permissions of this folder and all that is in it:\n{0}");
+        "无法保存更新，请检查文件夹内的权限：\n{0}", "The update can't be saved. Please check the permissions in this folder:\n{0}");
     public static string DiskFull => Choose("存储空间不足，清理空间后重试", "Insufficient storage, please clear some space and try again.");
     public static string DiskFullWithSize =>
         Choose("存储空间不足，请保留{0:F}MB剩余空间", "Insufficient storage, please clear {0:F}MB of space.");
