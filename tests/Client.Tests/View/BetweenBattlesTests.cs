@@ -1,3 +1,4 @@
+using System.Numerics;
 using ClientOnly.App;
 using ClientOnly.BattleCamera;
 using ClientOnly.Building;
@@ -72,6 +73,31 @@ public sealed class BetweenBattlesTests : IDisposable
         _game.Get<ClientOnly.Groups.GroupsMediator>().AddCameraSizeByObserved(3f);
         _game.Run(3f);
         Assert.True(camera.OrthographicSize > size + 2f);
+    }
+
+    [Fact]
+    public void WhoComesBackToABattleSeesItAsLargeAsItWasAtOnce()
+    {
+        _driver.Enter(BattleDriver.Sample("season"));
+        _game.Run(0.1f);
+        Camera camera = _game.Get<CameraMediator>().MainCamera!;
+        float size = camera.OrthographicSize;
+        _game.Get<ClientOnly.Groups.GroupsMediator>().AddCameraSizeByObserved(3f);
+        _game.Facade.LogicFrame.PlayUnseen([new()]);
+        Assert.Equal(size + 3f, camera.OrthographicSize);
+    }
+
+    [Fact]
+    public void InTowerDefenceTheTroopsMarkIsBelowItsHeroWhereverHeHasGone()
+    {
+        _driver.Enter(BattleDriver.Sample("tower-defence"));
+        _game.Run(1f);
+        _game.Facade.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager.JoystickState = Protocol.CsJoystickState.Roll;
+        _driver.Play(20);
+        _game.Run(0.1f);
+        ClientOnly.Groups.GroupView own = _game.Get<ClientOnly.Groups.GroupsMediator>().ObservedGroup!;
+        Assert.True(Vector3.Distance(own.RealPosition, own.MainLeader!.Position) > 2f);
+        Assert.Equal(own.MainLeader.Position, own.Position);
     }
 
     [Fact]

@@ -75,7 +75,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
         AddEventListener(MEventType.ExitScene, OnExitScene, 0);
         AddEventListener(MEventType.GameOver, args => EnableFollowAndZoom(false, false), 0);
         AddEventListener(MEventType.MoveCameraToCrystal, OnMoveCameraToCrystal, 0);
-        AddEventListener(MEventType.SyncCameraPosition, args => SyncTransform(), 0);
+        AddEventListener(MEventType.SyncCameraPosition, args => _cameraTrace.CatchUp(), 0);
         AddEventListener(MEventType.SetCameraFollowState, SetCameraFollowState, 0);
         AddEventListener(MEventType.UpdateCameraSize, args => SetCameraSize(args.GetData<float>(), false), 0);
         AddEventListener(MEventType.AdddCameraSize, AddCameraSize, 0);

@@ -69,6 +69,14 @@ public sealed class CameraTrace : Component
             Transform.Position = ClampPoint(_target.Position);
     }
 
+    /// <summary>Shows at once what it would otherwise come to in time: nobody has seen the frames between.</summary>
+    public void CatchUp()
+    {
+        SetCameraSize(_targetSize, immediate: true);
+        if (enableFollow)
+            SyncTransform();
+    }
+
     /// <summary>What is wanted while the camera doesn't zoom is taken as soon as it does.</summary>
     public void SetCameraSize(float size, bool immediate)
     {

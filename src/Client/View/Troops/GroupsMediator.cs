@@ -98,12 +98,12 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
         }
     }
 
-    // In a fight the group is where its main leader is seen.
+    // In a fight the group is where its main leader is seen. In tower defence it always is, for there he goes without it.
     private void FollowLeader(GroupData group, GroupView view)
     {
         if (group.MainLeader is { } leader && view.MainLeader?.Data != leader)
             view.MainLeader = _roleMediator.GetRole(leader.Id);
-        if (view.MainLeader is not { } role || !group.IsAttacking)
+        if (view.MainLeader is not { } role || !(group.IsAttacking || _stageProxy.IsTowerDefence))
             return;
         view.Position = role.Position;
         view.Rotation = role.Rotation;
