@@ -80,7 +80,7 @@ public class TableTests
         }
 
         // Without a name the number has to do; and lists that come from elsewhere are taken as they are.
-        _ = new RowCells(["7", "x"], "Nameless").Int(1);
+        _ = new RowCells(["7", "none"], "Nameless").Int(1);
         Assert.StartsWith("Error Nameless: the row 7, column 2: ", game.Complaints[^1]);
         Assert.True(StringUtils.Parse("1,no", out int[]? _, ','));
         Assert.False(StringUtils.Parse("no", out int _));

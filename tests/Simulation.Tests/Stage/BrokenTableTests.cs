@@ -7,6 +7,7 @@ public class BrokenTableTests
     [InlineData("SoliderItemDef", "2003|short", "SoliderItemDef: the row 2003 has 2 cells instead of 18")]
     [InlineData("SoliderLevelDef", "2003001|short", "SoliderLevelDef: the row 2003001 has 2 cells instead of 5")]
     [InlineData("HeroStepDef", "100301|short", "HeroStepDef: the row 100301 has 2 cells instead of 8")]
+    [InlineData("PassiveImpact", "302|42||1|0|||100|3|3000,3000,1799000,1000", "找不到 Buff 配置， id：1799 level: 1")]
     [InlineData("Map", "1004|Arena|60000,40000|1000|111|1000,1000|0|0||10000,20000,50000,20000||||",
         "Map 1004: 2400 path cells expected, 3 given; the others are blocked")]
     public void IsToldAndPlayGoesOn(string table, string row, string complaint)

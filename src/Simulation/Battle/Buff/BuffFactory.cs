@@ -6,7 +6,10 @@ public class BuffFactory
     private const string Table = "Buff";
 
     private readonly Dictionary<(int Id, int Level), RowCells> _buffRawData = [];
-    private readonly Dictionary<(int Id, int Level), BuffData> _buffConfig = [];
+
+    /// <summary>None for a buff that the table lacks: it is reported once, not with every hit that should bring it.</summary>
+    private readonly Dictionary<(int Id, int Level), BuffData?> _buffConfig = [];
+
     private int _reload;
 
     public BuffFactory() => ReadBuffConfig();
@@ -17,12 +20,10 @@ public class BuffFactory
             ReadBuffConfig();
         if (_buffConfig.TryGetValue((id, level), out BuffData? buff))
             return buff;
-        if (!_buffRawData.Remove((id, level), out RowCells? row))
-        {
+        if (_buffRawData.Remove((id, level), out RowCells? row))
+            buff = new BuffData(row);
+        else
             Log.Error("找不到 Buff 配置， id：" + id + " level: " + level);
-            return null;
-        }
-        buff = new BuffData(row);
         _buffConfig.Add((id, level), buff);
         return buff;
     }

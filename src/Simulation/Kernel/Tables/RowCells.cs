@@ -160,6 +160,9 @@ public sealed class RowCells(string[] cells, string? table = null)
         return name.Length > 0 ? $"column {column + 1} ({name})" : $"column {column + 1}";
     }
 
+    // As a whole piece of its list: what comes from elsewhere may be part of a name here.
     private bool HasText(int column, ReadOnlySpan<char> text) =>
-        table != null && column < Count && cells[column].AsSpan().Contains(text, StringComparison.Ordinal);
+        table != null && column < Count && Pieces(cells[column]).Contains(Pieces(text), StringComparison.Ordinal);
+
+    private static string Pieces(ReadOnlySpan<char> text) => $",{text},".Replace(';', ',');
 }
