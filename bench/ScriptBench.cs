@@ -12,7 +12,8 @@ internal static class ScriptBench
     public static void Run()
     {
         using var lua = new LuaRuntime();
-        lua.Run("LuaHostBridge = {} function LuaHostBridge.RobProp(attacker, target, prop, count) end", "bench");
+        lua.AddLoader(static name => (File.ReadAllBytes(Path.Combine(Content.Root, name["Assets.".Length..].Replace('.', '/') + ".bytes")), name));
+        lua.Run("require 'Assets.Lua.LuaHostBridge' function LuaHostBridge.RobProp(attacker, target, prop, count) end", "bench");
         HostLuaBridge.Functions = new ScriptTable(lua);
         double best = double.MaxValue;
         long bytes = 0;

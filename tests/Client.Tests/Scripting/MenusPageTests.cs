@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.RegularExpressions;
 
 namespace Ombrel.Client.Tests.Scripting;
@@ -65,6 +66,49 @@ public sealed partial class MenusPageTests : ProgramTest
         Platform.Input.FeedKey(Key.F5, false);
         FramesUntil(() => Counter is { Text: "89", FontSize: 50 }, 0.1f);
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void APanelHearsKeysAndDragsUntilItCloses()
+    {
+        Write("UI/Battle/Piece.prefab", """
+            { "name": "Scores", "rect": { "sizeDelta": [1000, 1000] }, "components": [{ "type": "UiPanel", "dict": { "Piece": "Box" } }], "children": [
+                { "name": "Box", "rect": { "sizeDelta": [300, 300] }, "components": [{ "type": "UiImage" }, { "type": "DragTrigger" }], "children": [
+                    { "name": "Clock", "components": [{ "type": "UiText" }] }] }] }
+            """);
+        Write(Script, """
+            local panels = require "Assets.Lua.Menus.Panels"
+            local function open(name, closed)
+              panels.open({ template = "Battle/Piece", layer = "Bottom", open = function(panel)
+                panel:drag("Piece", function(x, y) print(("dragged %.0f %.0f"):format(x, y)) end)
+                panel:key("Escape", function() print(name) panel:close() closed() end)
+                print("opened")
+              end })
+            end
+            open("first", function() open("second", function() end) end)
+            """);
+        Launcher.Start();
+        FramesUntil(() => _log.Contains("opened"));
+        Frames(10);
+        Vector2 middle = RectGeometry.WorldToScreen(SceneObject.Find("/UICamera")!.GetComponent<Camera>()!, Find("Clock")!.Position);
+        Platform.Input.FeedMouse(middle);
+        Platform.Input.FeedButton(0, true);
+        Frames(1);
+        Platform.Input.FeedMouse(middle + new Vector2(Platform.Window.Width / 10f, 0f));
+        Frames(1);
+        Platform.Input.FeedButton(0, false);
+        Frames(1);
+        Assert.Contains("dragged 108 0", _log);
+
+        for (int press = 0; press < 4; press++)
+        {
+            Platform.Input.FeedKey(Key.Escape, true);
+            Frames(1);
+            Platform.Input.FeedKey(Key.Escape, false);
+            Frames(10);
+        }
+        Assert.Equal(["first", "second"], _log.Where(static line => line is "first" or "second"));
+        Assert.Empty(_errors);
     }
 
     [Fact]

@@ -103,6 +103,15 @@ public sealed class StartScriptsTests : ProgramTest
             """)));
         Assert.Equal("bar again at last", Hear(Tell));
 
+        Read("=list", """
+            local function listen(name, call) LuaHostBridge[name] = call end
+            listen("LevelUp", function() print("list") end)
+            LuaHostBridge.AddExp = LuaHostBridge.LevelUp
+            """);
+        Assert.Equal("list", Hear(static () => HostLuaBridge.AddExp(1)));
+        Read("=list", "function LuaHostBridge.AddExp() end"); // it has been changed
+        Assert.Equal("bar again at last", Hear(Tell));
+
         Assert.Equal("", HostLuaBridge.GetTextFromLua(5));
         Read("=texts", "function LuaHostBridge.GetTextFromLua(id) return 'text ' .. id end");
         Read("=ears", "function LuaHostBridge.GetTextFromLua(id) end");
