@@ -111,6 +111,22 @@ public class BulletTests
         Assert.Equal([0, 2 * Math.PI / 3, 4 * Math.PI / 3], parts.Select(part => (double)part.Data.Rotation), (a, b) => Math.Abs(a - b) < 1e-5);
     }
 
+    /// <summary>Bullets move and hit in the order of their ids.</summary>
+    [Fact]
+    public void ABulletGetsTheIdOfTheOneThatWentFirst()
+    {
+        using var field = new BulletField(OneShot, "2|||1000|0|0|0|0|0|||||100000|500|0|0|0|||0");
+        field.Game.Get<PassiveSkillProxy>().Manager.AddSplitBullet(field.Hero, new PassiveSkillData.SplitBulletInfo { Count = 3, Reduction = fix.Half });
+        field.Shoot();
+        field.Step();
+        field.Hero.AttackData = field.Shot[0].Data.Skill;
+        field.Shoot();
+        List<int> ids = [];
+        field.Game.Facade.AddEventListener(MEventType.AddSkillBullet, args => ids.Add(args.GetData<BulletData>().Id), 0);
+        field.Step(4);
+        Assert.Equal([1001, 1000, 1002, 1003], ids);
+    }
+
     [Theory]
     [InlineData("3|||1000|0|0|0|0|0|||||10000|500|0|0|0|||0", "Error Bullet: the row 900 can't be read: 子弹：900 没有配置 ExtParams")]
     [InlineData("4|1000,1||1000|0|0|0|0|0|||||10000|500|0|0|0|||0", "Error Bullet: the row 900 can't be read: an arc needs 7 numbers")]
