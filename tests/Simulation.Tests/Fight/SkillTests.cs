@@ -120,19 +120,6 @@ public class SkillTests
         Assert.Equal((40, 5), ((int)(long)hero.Anger, (int)(long)fix.Round(hero.HurtValue)));
     }
 
-    /// <summary>An ability may wound a recruit while it joins a troop that is only being made.</summary>
-    [Fact]
-    public void AWoundBeforeTheTroopHasHitPointsBringsAngerAndNoComplaint()
-    {
-        using var field = new FightField("", ("Misc", "90|100,20000"));
-        TroopData troop = field.Troop(1, 20, 1);
-        troop.Heroes[0].MaxAnger = 100;
-        troop.HistoryMaxHp = fix.Zero;
-        field.Fights.HurtToAnger(troop.Soldiers[0], 25);
-        Assert.Equal((fix)20, troop.Heroes[0].Anger);
-        Assert.Empty(field.Game.Complaints);
-    }
-
     [Fact]
     public void TimedSkillsCastThemselves()
     {

@@ -12,7 +12,7 @@ public class RogueTests
     private const int Buff = 800;
 
     [Fact]
-    public void AnAbilityStacksUpToItsLimitAndReachesWhoComesLater()
+    public void AnAbilityStacksUpToItsLimitAndReachesHeroesWhoComeLater()
     {
         using var field = new FightField("", [Buffs, .. Ability(1, "ReduceHp", "0.1", limit: 3, buffs: "800,1", children: "2")]);
         TroopData troop = field.Troop(1, 20, 2);
@@ -32,8 +32,9 @@ public class RogueTests
         Assert.Equal(3, ability.RogueEffects.Count);
         Assert.Equal(100 * 0.8 * 0.9 * 0.9 * 0.9, (double)troop.Soldiers[0].Hp, 0.001);
 
-        SoldierData newcomer = field.Troops.AddSoldier(troop, 0, 9101, 1, troop.Position, fix.Zero)!;
-        Assert.Equal(3, BuffsOf(field.Game, newcomer));
+        SoldierData recruit = field.Troops.AddSoldier(troop, 0, 9101, 1, troop.Position, fix.Zero)!;
+        HeroData newcomer = field.Troops.AddHero(troop, 9001, 0, 1, 1, 1, 9101, 1, 0, null, 0, null, null)!;
+        Assert.Equal((0, 3), (BuffsOf(field.Game, recruit), BuffsOf(field.Game, newcomer)));
         container.RemoveDayAbilities();
         Assert.Empty(container.RogueAbilities);
         Assert.Equal(3, BuffsOf(field.Game, newcomer));

@@ -52,6 +52,22 @@ public class BulletTests
         Assert.True(bullet.IsDie);
     }
 
+    [Fact]
+    public void AFollowingBulletIsLostWhenTheNextSoldierReplacesItsTarget()
+    {
+        using var field = new BulletField(OneShot, "2|||1000|0|0|0|0|0|||||10000|500|0|0|0|||0");
+        var troops = field.Game.Get<CSCommon.Troops.TroopsProxy>();
+        field.Shoot();
+        field.Step(2);
+        field.Target.Hp = 0;
+        troops.RoleDie(field.Target, false, true);
+        field.Step();
+        Assert.False(field.Shot[0].Data.IsDie);
+        troops.AddSoldier(field.Enemy, 0, 9101, 1, field.Enemy.Position, fix.Zero);
+        field.Step();
+        Assert.True(field.Shot[0].Data.IsDie);
+    }
+
     // The third arrival is the second at the first soldier.
     [Fact]
     public void AJumpingBulletWeakensWhereItComesBack()
@@ -93,6 +109,22 @@ public class BulletTests
         BulletBase[] parts = field.Shot.Where(bullet => bullet.Data.IsSplit).Distinct().ToArray();
         Assert.Equal(3, parts.Length);
         Assert.Equal([0, 2 * Math.PI / 3, 4 * Math.PI / 3], parts.Select(part => (double)part.Data.Rotation), (a, b) => Math.Abs(a - b) < 1e-5);
+    }
+
+    /// <summary>Bullets move and hit in the order of their ids.</summary>
+    [Fact]
+    public void ABulletGetsTheIdOfTheOneThatWentFirst()
+    {
+        using var field = new BulletField(OneShot, "2|||1000|0|0|0|0|0|||||100000|500|0|0|0|||0");
+        field.Game.Get<PassiveSkillProxy>().Manager.AddSplitBullet(field.Hero, new PassiveSkillData.SplitBulletInfo { Count = 3, Reduction = fix.Half });
+        field.Shoot();
+        field.Step();
+        field.Hero.AttackData = field.Shot[0].Data.Skill;
+        field.Shoot();
+        List<int> ids = [];
+        field.Game.Facade.AddEventListener(MEventType.AddSkillBullet, args => ids.Add(args.GetData<BulletData>().Id), 0);
+        field.Step(4);
+        Assert.Equal([1001, 1000, 1002, 1003], ids);
     }
 
     [Theory]

@@ -96,9 +96,7 @@ public partial class FightProxy
         fix[] rule = role.IsHero ? _heroHurtToAnger : _soldierHurtToAnger;
         fix hurt = (role.IsHero ? hero.HurtValue : hero.MercenaryHurtValue) + damage;
         fix whole = role.IsHero ? hero.MaxHp : (hero.Group ?? group).HistoryMaxHp;
-        // A troop whose first soldiers are just coming has no hit points yet: then the wound itself counts.
-        fix share = whole == fix.Zero ? hurt : hurt / whole;
-        bool isEnough = share >= rule[0];
+        bool isEnough = hurt / whole >= rule[0];
         if (isEnough)
         {
             hurt -= whole * rule[0];

@@ -133,14 +133,7 @@ public partial class TroopsProxy
         _passiveSkill.AddSoldier(soldier);
         _skillProxy.AddAttackForSoldier(soldier);
         EnhanceUnit(soldier);
-        Join(soldier);
-    }
-
-    // Only who belongs to a camp has the abilities that were learnt for it.
-    private void Join(RoleData role)
-    {
-        _groupAdapterProxy.RoleAddedToGroup(role);
-        RogueHooks.OnRoleAddedToMap?.Invoke(role);
+        _groupAdapterProxy.RoleAddedToGroup(soldier);
     }
 
     /// <summary>A newcomer does what its troop is doing.</summary>
@@ -167,7 +160,7 @@ public partial class TroopsProxy
         _passiveSkill.AddPassiveProperties(troop, soldier);
         SetFollowerProperty(troop, soldier);
         _skillProxy.AddAttackForTowerDefenceSoldier(soldier);
-        Join(soldier);
+        _groupAdapterProxy.RoleAddedToGroup(soldier);
         DispatchEvent(MEventType.HeroOrSoldierAddedToTroop, soldier);
         DispatchEvent(MEventType.SyncRolePositionAndRotation, soldier);
         return soldier;
@@ -204,7 +197,7 @@ public partial class TroopsProxy
             return;
         _manager.AddPet(troop, pet);
         SetFollowerProperty(troop, pet);
-        Join(pet);
+        _groupAdapterProxy.RoleAddedToGroup(pet);
         DispatchEvent(MEventType.PetAddedToTroop, pet);
         TellFormationChange(troop, before);
         if (troop.IsAttacking)
@@ -221,7 +214,7 @@ public partial class TroopsProxy
         if (beast == null)
             return null;
         _manager.AddBeast(troop, beast);
-        Join(beast);
+        _groupAdapterProxy.RoleAddedToGroup(beast);
         DispatchEvent(MEventType.HeroOrSoldierAddedToTroop, beast);
         _roleProxy.UpdatePower(beast);
         _groupAdapterProxy.UpdateGroupPower(troop, false);

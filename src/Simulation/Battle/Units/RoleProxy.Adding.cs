@@ -24,7 +24,7 @@ public partial class RoleProxy
             return null;
         }
         if (!noDispatch)
-            DispatchEvent(MEventType.AddRoleToMap, hero);
+            Announce(hero);
         return hero;
     }
 
@@ -35,7 +35,7 @@ public partial class RoleProxy
         if (soldier == null)
             return null;
         Place(soldier, position, rotation);
-        DispatchEvent(MEventType.AddRoleToMap, soldier);
+        Announce(soldier);
         return soldier;
     }
 
@@ -46,7 +46,7 @@ public partial class RoleProxy
             return null;
         Place(pet, point, rotation);
         pet.AttackData = _skill.Manager.GetSkillConfig(pet.AttackId);
-        DispatchEvent(MEventType.AddRoleToMap, pet);
+        Announce(pet);
         return pet;
     }
 
@@ -56,7 +56,7 @@ public partial class RoleProxy
         if (beast == null)
             return null;
         beast.AttackData = _skill.Manager.GetSkillConfig(beast.AttackId);
-        DispatchEvent(MEventType.AddRoleToMap, beast);
+        Announce(beast);
         return beast;
     }
 
@@ -113,5 +113,12 @@ public partial class RoleProxy
     {
         role.Position = position;
         role.Rotation = rotation;
+    }
+
+    // Before it has a group, and with it a camp: so soldiers, pets and beasts get no abilities that were learnt before they came.
+    private void Announce(RoleData role)
+    {
+        DispatchEvent(MEventType.AddRoleToMap, role);
+        RogueHooks.OnRoleAddedToMap?.Invoke(role);
     }
 }

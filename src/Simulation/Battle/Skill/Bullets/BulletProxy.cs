@@ -50,7 +50,11 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
         for (int i = 0; i < _deadBulletList.Count; i++)
+        {
             RemoveBullet(_deadBulletList[i]);
+            // At once: the next bullet gets the record's id, too, by which they move and hit.
+            FreeEnded();
+        }
         _deadBulletList.Clear();
         _splitList.Clear();
         SortBullets();
@@ -59,8 +63,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
             Step(_tmpList[i], deltaTime);
         _tmpList.Clear();
         AddSplitBullet(_splitList);
-        Manager.FreeEnded();
-        _bulletPool.FreeEnded();
+        FreeEnded();
     }
 
     /// <param name="targetPoint">Counts for skills that aim at a point.</param>
@@ -133,6 +136,12 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
         for (int i = 0; i < _tmpList.Count; i++)
             RemoveBullet(_tmpList[i]);
         _tmpList.Clear();
+    }
+
+    private void FreeEnded()
+    {
+        Manager.FreeEnded();
+        _bulletPool.FreeEnded();
     }
 
     private void SortBullets()
