@@ -12,7 +12,10 @@ public sealed class BulletTransfer : MovingBullet
     private StageProxy _stageProxy = null!;
     private ITargetSelector? _targetSelector;
     private GroupData? _targetGroup;
+
+    // Stays when the bullet serves again.
     private RoleData? _lastAttackTarget;
+
     private int _piercingCount;
     private int _attackNum;
     private bool _isChangeTarget;
@@ -38,7 +41,6 @@ public sealed class BulletTransfer : MovingBullet
     {
         base.Clear();
         _targetGroup = null;
-        _lastAttackTarget = null;
         _members.Clear();
         _piercingCount = 0;
         _isChangeTarget = false;
