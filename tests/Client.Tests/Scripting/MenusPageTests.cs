@@ -88,7 +88,7 @@ public sealed partial class MenusPageTests : ProgramTest
             open("first", function() open("second", function() end) end)
             """);
         Launcher.Start();
-        FramesUntil(() => _log.Contains("opened"));
+        FramesUntil(() => Lines.Contains("opened"));
         Frames(10);
         Vector2 middle = RectGeometry.WorldToScreen(SceneObject.Find("/UICamera")!.GetComponent<Camera>()!, Find("Clock")!.Position);
         Platform.Input.FeedMouse(middle);
@@ -98,7 +98,7 @@ public sealed partial class MenusPageTests : ProgramTest
         Frames(1);
         Platform.Input.FeedButton(0, false);
         Frames(1);
-        Assert.Contains("dragged 108 0", _log);
+        Assert.Contains("dragged 108 0", Lines);
 
         for (int press = 0; press < 4; press++)
         {
@@ -107,8 +107,8 @@ public sealed partial class MenusPageTests : ProgramTest
             Platform.Input.FeedKey(Key.Escape, false);
             Frames(10);
         }
-        Assert.Equal(["first", "second"], _log.Where(static line => line is "first" or "second"));
-        Assert.Empty(_errors);
+        Assert.Equal(["first", "second"], Lines.Where(static line => line is "first" or "second"));
+        Assert.Empty(Errors);
     }
 
     [Fact]
