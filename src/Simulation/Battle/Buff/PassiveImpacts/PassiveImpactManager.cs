@@ -53,9 +53,6 @@ public class PassiveImpactManager(RogueHooks hooks)
             AddPassiveImpact(group, owner, buff.PassiveImpact, buff, null);
     }
 
-    /// <summary>The group has left the battle.</summary>
-    public void RemovePassiveImpact(GroupData group) => _passiveImpactDic.Remove(group);
-
     public void RemovePassiveImpact(GroupData group, RoleData owner) => Remove(group, owner, null, null);
 
     public void RemovePassiveImpact(BuffData buff)
