@@ -54,20 +54,6 @@ public class SpawnerTests
         Assert.Equal(groups, field.Groups.Count(group => group.GroupConfigId == Id));
     }
 
-    [Theory]
-    [InlineData("", 30)]
-    [InlineData("10000,20000", 10)]
-    public void WhoAvengesADeathWithoutAPlaceOfItsOwnComesWhereThatWas(string place, int x)
-    {
-        using var field = new MonsterField(Row(Id, (2, "3000,1000"), (3, place), (10, "2000,0,0,0")) + "\n" + Row(901, (3, "")));
-        field.Spawner.AddMonsterGroup([Id]);
-        RoleData victim = field.Spawn(901).MainLeader!;
-        victim.Position = TroopField.At(30, 20);
-        field.Kill(victim);
-        Assert.Equal(TroopField.At(x, 20), field.Groups.Single(group => group.GroupConfigId == Id).Position);
-        Assert.Empty(field.Game.Complaints);
-    }
-
     [Fact]
     public void ATroopComesNearOrDies()
     {

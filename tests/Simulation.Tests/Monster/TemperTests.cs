@@ -34,8 +34,9 @@ public class TemperTests
         Assert.Equal(3, (double)group.Speed, 1e-6);
     }
 
+    /// <summary>Only groups that roam set out again.</summary>
     [Fact]
-    public void WhoIsStunnedOnTheWayBackFightsAgain()
+    public void WhoIsStunnedOnTheWayBackFightsNoMore()
     {
         using var field = new MonsterField(Row(Id));
         TroopData troop = Bystander(field, 31.5);
@@ -49,7 +50,7 @@ public class TemperTests
         Assert.NotEqual(TroopField.At(20, 20), group.Position);
         Place(troop, 31.5);
         field.Step(20);
-        Assert.Equal((troop, 3), (group.Target, fix.RoundToInt(group.Speed)));
+        Assert.Equal((null, 5), (group.Target, fix.RoundToInt(group.Speed)));
     }
 
     [Theory]

@@ -1,4 +1,6 @@
 using CSCommon.Bullet;
+using CSCommon.PassiveImpact;
+using CSCommon.PassiveImpact.Data;
 using CSCommon.Skill;
 
 namespace Ombrel.Simulation.Tests.Units;
@@ -25,6 +27,23 @@ public class RecordTests
         MonsterGroupData next = field.Spawn(900);
         Assert.NotSame(beaten, next);
         Assert.NotSame(leader, next.MainLeader);
+    }
+
+    /// <summary>The new leader has the number of the fallen follower. That of the fallen leader, who stays registered, nobody gets.</summary>
+    [Fact]
+    public void TheNextMonstersHaveThePassiveEffectsOfTheLastOnesToo()
+    {
+        using var field = new Monster.MonsterField(
+            Monster.MonsterField.Row(900, (14, "1000,0,1000,0")), Monster.MonsterField.MonsterRow(Monster.MonsterField.Common, (17, "1")), "",
+            ("PassiveImpact", Buff.BuffRow.Effect(1, PassiveImpactData.TriggerEnum.Attack, "2000,500,1000,9000")));
+        MonsterGroupData first = field.Spawn(900);
+        RoleData fallen = first.MainLeader!;
+        field.Kill(first);
+        field.Step(15);
+        MonsterGroupData next = field.Spawn(900);
+        List<PassiveImpactData> effects = field.Game.Get<PassiveImpactProxy>().Manager.GetPassiveImpact(next)![PassiveImpactData.TriggerEnum.Attack];
+        uint leader = next.MainLeader!.Id;
+        Assert.Equal([fallen.Id, leader, leader, next.Followers[0].Id], effects.Select(effect => effect.Owner!.Id));
     }
 
     /// <summary>Neither the unit that a replaced soldier was nor its skills strike along with the new one.</summary>

@@ -60,6 +60,10 @@ public sealed class SummonTests : IDisposable
         _summons.Update(0);
         Assert.True(summoned.IsDead);
         Assert.False(_summons.IsSummonedUnit(summoned));
+
+        // Abilities that ask for towers around go on counting its troop.
+        _game.Get<TroopsProxy>().RemoveTroop((TroopData)summoned.Group);
+        Assert.Equal([(TroopData)summoned.Group], ((TroopData)_caster.Group).ChildTroopData);
     }
 
     [Fact]

@@ -172,8 +172,6 @@ public partial class TroopsProxy
         StopChasing(troop);
         _troopsAI.RemoveAI(troop);
         _manager.RemoveTroop(troop);
-        foreach (TroopData other in _manager.Troops)
-            other.ChildTroopData.Remove(troop);
     }
 
     public void RemoveAliveTroop(TroopData troop)

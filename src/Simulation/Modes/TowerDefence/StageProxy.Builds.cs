@@ -61,6 +61,7 @@ public partial class StageProxy
             return null;
         if (AddPlacedHero(troop, info, entry, item, level) is not { } hero)
         {
+            owner.ChildTroopData.Remove(troop);
             _troopsProxy.RemoveTroop(troop);
             slot.ClearOccupy();
             return null;

@@ -4,7 +4,11 @@ namespace CSCommon.PassiveImpact;
 public class PassiveImpactManager(RogueHooks hooks)
 {
     private readonly PassiveImpactFactory _factory = new();
-    private readonly Dictionary<GroupData, SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _passiveImpactDic = [];
+
+    // What monsters bring outlasts their group: the next one with its number has it, too. Every client computes it so.
+    private readonly Dictionary<GroupData, SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _passiveImpactDic =
+        new(new SameNumber());
+
     private readonly RecordPool<int, PassiveImpactData> _pool = new(impact => impact.Id);
     private readonly ListPool<PassiveImpactData> _listPool = new();
     private readonly Stack<SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>> _freeMaps = [];
@@ -33,6 +37,8 @@ public class PassiveImpactManager(RogueHooks hooks)
             return;
         if (!_passiveImpactDic.TryGetValue(group, out SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>? triggers))
             _passiveImpactDic.Add(group, triggers = _freeMaps.TryPop(out var free) ? free : []);
+        else
+            PassOn(triggers, owner);
         foreach (int id in effectIds)
         {
             if (CreatePassiveImpactData(id) is not { } impact)
@@ -52,9 +58,6 @@ public class PassiveImpactManager(RogueHooks hooks)
         if (buff.OwnerRole is { Group: { } group } owner)
             AddPassiveImpact(group, owner, buff.PassiveImpact, buff, null);
     }
-
-    /// <summary>The group has left the battle.</summary>
-    public void RemovePassiveImpact(GroupData group) => _passiveImpactDic.Remove(group);
 
     public void RemovePassiveImpact(GroupData group, RoleData owner) => Remove(group, owner, null, null);
 
@@ -80,6 +83,19 @@ public class PassiveImpactManager(RogueHooks hooks)
         _passiveImpactDic.Clear();
         _freeMaps.Clear();
         _listPool.Reset();
+    }
+
+    // Whoever has the number of a unit that fell has its effects besides its own.
+    private static void PassOn(SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>> triggers, RoleData heir)
+    {
+        for (int i = 0; i < triggers.Count; i++)
+        {
+            foreach (PassiveImpactData impact in triggers.GetValueAtIndex(i))
+            {
+                if (impact.Owner?.ReusedNumber == heir.ReusedNumber)
+                    impact.Owner = heir;
+            }
+        }
     }
 
     // Whichever of the three is given names the effects that go.
@@ -110,5 +126,13 @@ public class PassiveImpactManager(RogueHooks hooks)
             return;
         _passiveImpactDic.Remove(group);
         _freeMaps.Push(triggers);
+    }
+
+    private sealed class SameNumber : IEqualityComparer<GroupData>
+    {
+        public bool Equals(GroupData? a, GroupData? b) =>
+            a == b || (a is MonsterGroupData one && b is MonsterGroupData other && one.ReusedNumber == other.ReusedNumber);
+
+        public int GetHashCode(GroupData group) => group is MonsterGroupData monsters ? monsters.ReusedNumber : group.GetHashCode();
     }
 }

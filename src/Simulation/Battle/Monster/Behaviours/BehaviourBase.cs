@@ -116,13 +116,9 @@ public abstract partial class BehaviourBase
             _isHold = false;
             GoToLocation();
         }
-        else if (State == StateEnum.Idle && Owner.IsStatic)
+        else if (State == StateEnum.Idle && _actionType != ActionType.None && Owner.IsStatic)
         {
-            // Whoever was held on the way back is at home where it stands.
-            if (_actionType != ActionType.None)
-                GoToLocation();
-            else if (IsTurnBack && Owner.CanMove)
-                ArriveBack();
+            GoToLocation();
         }
     }
 
@@ -193,7 +189,7 @@ public abstract partial class BehaviourBase
         _wildMonsterProxy.Move(Owner, destination, _moveEnd);
     }
 
-    // A move that was broken off is taken up again by Update.
+    // Update sends on those who roam. Others who were held on the way back stay on it, and fight no more.
     private void MoveEnd(bool success, IMovable group)
     {
         if (!success || Owner == null)

@@ -9,7 +9,10 @@ public class MonsterGroupData : GroupData
     private FormationData? _formation;
     private fix _rotation;
 
-    /// <summary>Serves again: the next group gets that of the one that left first. The end of a wave's way is known by it.</summary>
+    /// <summary>
+    /// Serves again: the next group gets that of the one that left first. The end of a wave's way is known by it, and what
+    /// passive effects the monsters have brought.
+    /// </summary>
     public int ReusedNumber { get; init; }
 
     /// <summary>Every leader the group ever had; who dies stays here.</summary>

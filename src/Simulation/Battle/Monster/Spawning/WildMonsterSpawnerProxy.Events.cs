@@ -44,12 +44,8 @@ public partial class WildMonsterSpawnerProxy
         {
             for (int i = avengers.Count - 1; i >= 0; i--)
             {
-                MonsterGroupConfig avenger = avengers[i];
-                if (fix.FloorToInt(avenger.SpawnInfo!.Params![0]) != role.SerialNumber)
-                    continue;
-                // Where no row names a place, it is that of the death.
-                bool hasPlace = point != fix3.zero || avenger.SpawnPoint != fix3.zero || avenger.RandomSpawnPoint != null;
-                Trigger(avengers, i, hasPlace ? point : role.Position, IsRepeated(avenger));
+                if (fix.FloorToInt(avengers[i].SpawnInfo!.Params![0]) == role.SerialNumber)
+                    Trigger(avengers, i, point, IsRepeated(avengers[i]));
             }
             ReleaseIfEmpty(SpawnCondition.KillSpecificMonster, avengers);
         }

@@ -21,7 +21,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
     private MotionProxy _motionProxy = null!;
     private SoldierSpawnerProxy _soldierSpawnerProxy = null!;
     private StageProxy _stageProxy = null!;
-    private PassiveImpactProxy _passiveImpactProxy = null!;
     private readonly MotionProxy.MotionParams _motionParams = new();
     private readonly Dictionary<uint, GroupData> _powerChangedDic = [];
     private readonly List<GroupData> _tmpGroupList = [];
@@ -49,7 +48,6 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
         _motionProxy = RetrieveProxy<MotionProxy>();
         _soldierSpawnerProxy = RetrieveProxy<SoldierSpawnerProxy>();
         _stageProxy = RetrieveProxy<StageProxy>();
-        _passiveImpactProxy = RetrieveProxy<PassiveImpactProxy>();
     }
 
     public override void Clear()
@@ -95,10 +93,7 @@ public partial class GroupAdapterProxy(GameFacade facade) : Proxy(facade)
 
     public void RemoveGroup(GroupData? group)
     {
-        if (!_manager.RemoveGroup(group))
-            return;
-        _passiveImpactProxy.Manager.RemovePassiveImpact(group!);
-        if (!group!.MaskView)
+        if (_manager.RemoveGroup(group) && !group!.MaskView)
             DispatchEvent(MEventType.RemoveGroup, group);
     }
 
