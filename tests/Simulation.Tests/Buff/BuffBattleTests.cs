@@ -16,7 +16,7 @@ public sealed class BuffBattleTests : IDisposable
     private const int Ablaze = 8011;
     private const int ControlStun = 8012;
     private const int ThreeAttacks = 8013;
-    private const int OneAttack = 8014;
+    private const int TwoAttacks = 8014;
     private const int Giant = 8015;
 
     private readonly TroopField _field = new(("Buff", string.Join('\n',
@@ -30,7 +30,7 @@ public sealed class BuffBattleTests : IDisposable
         BuffRow.Of(Fear, 1000, (31, "4")),
         BuffRow.Of(Explosive, 9000, (10, "30000,0")),
         BuffRow.Of(ThreeAttacks, 9000, (44, "1,1,1")),
-        BuffRow.Of(OneAttack, 9000, (44, "1")),
+        BuffRow.Of(TwoAttacks, 9000, (44, "1,1")),
         BuffRow.Of(Giant, 1000, (18, "500")),
         BuffRow.Of(Ablaze, 9000, (9, "1")),
         BuffRow.Of(ControlStun, 1000, (31, "3"), (38, "5")),
@@ -122,15 +122,17 @@ public sealed class BuffBattleTests : IDisposable
         Assert.False(_buffs.Manager.IsContainBuff(_hero.Id, Bound));
     }
 
-    /// <summary>The second buff has fewer attacks than the first one has reached.</summary>
-    [Fact]
-    public void OtherAttacksBeginWithTheirFirst()
+    /// <summary>The second buff may have fewer attacks than the first one has reached.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    public void OtherAttacksGoOnWhereTheLastOnesWere(int reached, int next)
     {
         Give(ThreeAttacks);
-        _hero.OverrideAttackIndex = 2;
+        _hero.OverrideAttackIndex = reached;
         _field.Game.Get<CSCommon.UnitsAI.UnitsAIProxy>().StartFight(_hero);
-        Give(OneAttack);
-        Assert.Equal((1, 0), (_hero.OverrideAttack!.Length, _hero.OverrideAttackIndex));
+        Give(TwoAttacks);
+        Assert.Equal((2, next), (_hero.OverrideAttack!.Length, _hero.OverrideAttackIndex));
     }
 
     [Fact]

@@ -52,6 +52,22 @@ public class BulletTests
         Assert.True(bullet.IsDie);
     }
 
+    [Fact]
+    public void AFollowingBulletIsLostWhenTheNextSoldierReplacesItsTarget()
+    {
+        using var field = new BulletField(OneShot, "2|||1000|0|0|0|0|0|||||10000|500|0|0|0|||0");
+        var troops = field.Game.Get<CSCommon.Troops.TroopsProxy>();
+        field.Shoot();
+        field.Step(2);
+        field.Target.Hp = 0;
+        troops.RoleDie(field.Target, false, true);
+        field.Step();
+        Assert.False(field.Shot[0].Data.IsDie);
+        troops.AddSoldier(field.Enemy, 0, 9101, 1, field.Enemy.Position, fix.Zero);
+        field.Step();
+        Assert.True(field.Shot[0].Data.IsDie);
+    }
+
     // The third arrival is the second at the first soldier.
     [Fact]
     public void AJumpingBulletWeakensWhereItComesBack()

@@ -50,6 +50,24 @@ public class SpecialAttackTests
         Assert.Equal([true, true, false], soldiers.Select(soldier => soldier.IsDead));
     }
 
+    // Only heroes' rings and blades have numbers of their own.
+    [Theory]
+    [InlineData("5", "10000,1000,0,0")]
+    [InlineData("6", "100,1000")]
+    public void WhoIsNoHeroHitsAsStronglyAsTheLastOne(string kind, string parameters)
+    {
+        using FightField field = Field((3, kind), (4, parameters), (15, "1000"), (16, "1000,1000"));
+        (HeroData hero, TroopData enemy) = Opponents(field, (21, 20));
+        RoleData other = field.Troop(3, 20, 1).Soldiers[0];
+        other.Position = hero.Position;
+        Assert.Equal(["100", "90", "80"], new[] { other, hero, other }.Select(attacker =>
+        {
+            field.Fights.StartFight(attacker, field.Skill(Skill), false, null);
+            field.StepFights(3);
+            return HpOf(enemy);
+        }));
+    }
+
     // At once, then every half second, for 1.2 seconds and 0.3 more for each kill.
     [Fact]
     public void BladesHitInRoundsAndTurnLongerForEachKill()

@@ -93,13 +93,13 @@ public sealed class SummonTests : IDisposable
     }
 
     [Fact]
-    public void WhoKillsASummonedHeroHasDefeatedNobody()
+    public void WhoKillsASummonedHeroHasKilledATroop()
     {
         HeroData unit = Summoned(lifeTime: 10);
         unit.IsSummoned = true;
         HeroData killer = AddHero(new fix3(24, 0, 25));
         var troop = (TroopData)killer.Group!;
-        Assert.Equal([0, 1], new[] { unit, _caster }.Select(Kill));
+        Assert.Equal([1, 2], new[] { unit, _caster }.Select(Kill));
 
         int Kill(HeroData hero)
         {

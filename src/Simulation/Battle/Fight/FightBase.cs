@@ -33,8 +33,12 @@ public abstract partial class FightBase : FightDamage
 
     public abstract fix3 AttackPoint { get; }
 
-    /// <summary>Called each time the fight is taken for a new use.</summary>
-    public virtual void Reset() => ResetDamage();
+    /// <summary>
+    /// Called each time the fight is taken for a new use. The attack numbers stay: who has none of its own hits with the last user's.
+    /// </summary>
+    public virtual void Reset()
+    {
+    }
 
     /// <summary>Called once, after it was made.</summary>
     public virtual void Init(FightProxy fightProxy, FightCalculator fightCalculator)

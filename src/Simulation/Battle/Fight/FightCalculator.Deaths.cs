@@ -49,23 +49,20 @@ public partial class FightCalculator
         _bulletProxy.TestTiggerImpact(bullet, TriggerEnum.BulletKilledRole);
         if (troop == null)
             return;
-        // A summoned hero has a troop of its own, but with it nobody is defeated.
-        bool isDefeat = troop.IsDead && !target.IsSummoned;
         if (killer is { IsDead: false })
         {
             _passiveImpact.TestTrigger(killer, attacker, null, target.IsHero ? TriggerEnum.KillHero : TriggerEnum.KillSoldier);
-            if (isDefeat)
-                KillTroop(attacker!, killer, troop);
+            if (troop.IsDead)
+                KillTroop(attacker!, killer, target, troop);
         }
-        else if (isDefeat)
+        else if (troop.IsDead)
         {
             _monsterSpawner.TroopDie(troop);
-            _stageProxy.TroopDie(troop);
-            HostLuaBridge.TroopDie(troop, null);
+            TellDefeat(target, troop, null);
         }
     }
 
-    private void KillTroop(RoleData attacker, TroopData killer, TroopData troop)
+    private void KillTroop(RoleData attacker, TroopData killer, RoleData last, TroopData troop)
     {
         _soldierSpawner.SpawnDefeatedSoldier(killer, troop);
         _passiveImpact.TestTrigger(killer, attacker, null, TriggerEnum.KillTroop);
@@ -74,12 +71,19 @@ public partial class FightCalculator
         _monsterSpawner.KillTroop(killer);
         _propProxy.KillTroop(killer, troop);
         _stageProxy.KillTroop(killer, troop);
-        _stageProxy.TroopDie(troop);
-        HostLuaBridge.TroopDie(troop, killer);
+        TellDefeat(last, troop, killer);
         if (!killer.IsObserved)
             return;
         MEventType.SoundParam.Owner = killer;
         MEventType.SoundParam.SoundId = Config.KillSound;
         _roleProxy.DispatchEvent(MEventType.PlaySound, MEventType.SoundParam);
+    }
+
+    // A summoned hero has a troop of its own. It counts for its killer, but the mode has nobody less.
+    private void TellDefeat(RoleData last, TroopData troop, TroopData? killer)
+    {
+        if (!last.IsSummoned)
+            _stageProxy.TroopDie(troop);
+        HostLuaBridge.TroopDie(troop, killer);
     }
 }

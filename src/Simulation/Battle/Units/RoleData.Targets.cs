@@ -3,6 +3,7 @@ namespace CSCommon.Role.Data;
 public abstract partial class RoleData
 {
     private RoleData? _target;
+    private RoleData? _attacker;
     private List<uint>? _targetList;
     private List<uint>? _attackedList;
 
@@ -15,7 +16,7 @@ public abstract partial class RoleData
     /// <summary>The unit that this one fights.</summary>
     public RoleData? Target
     {
-        get => _target;
+        get => _target is { IsReplaced: true } ? null : _target;
         set
         {
             _target?.AttackedList.Remove(Id);
@@ -25,7 +26,11 @@ public abstract partial class RoleData
     }
 
     /// <summary>The unit that attacked this one last.</summary>
-    public RoleData? Attacker { get; set; }
+    public RoleData? Attacker
+    {
+        get => _attacker is { IsReplaced: true } ? null : _attacker;
+        set => _attacker = value;
+    }
 
     public void ClearTarget()
     {

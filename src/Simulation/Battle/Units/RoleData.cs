@@ -55,6 +55,9 @@ public abstract partial class RoleData : IMovable, IHasRogueTags
     /// <summary>Serves again: the next unit of the kind gets that of the one that left first. Rotating blades know units by it.</summary>
     public int ReusedNumber { get; set; }
 
+    /// <summary>Another unit has its number now. Whoever still aimed at this one aims at nobody.</summary>
+    public bool IsReplaced { get; set; }
+
     public int Level { get; set; } = 1;
 
     /// <summary>The country that the damage rules read; only some modes set it. A hero's own country is another one.</summary>

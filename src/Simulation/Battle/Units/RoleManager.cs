@@ -7,7 +7,7 @@ namespace CSCommon.Role;
 public partial class RoleManager(GameFacade facade)
 {
     // By serial number.
-    private readonly Dictionary<int, Queue<int>> _freeNumbers = [];
+    private readonly Dictionary<int, Queue<RoleData>> _gone = [];
     private int _numbers;
 
     public SlotMap<uint, RoleData> RoleDic { get; } = new();
@@ -18,7 +18,7 @@ public partial class RoleManager(GameFacade facade)
     public void Clear()
     {
         RoleDic.Clear();
-        _freeNumbers.Clear();
+        _gone.Clear();
         _numbers = 0;
         ClearAttributes();
         MyRole = null;
@@ -134,9 +134,11 @@ public partial class RoleManager(GameFacade facade)
         // Only a table that asks for more than any machine computes comes that far.
         if (RoleDic.Count >= BattleSize.MostUnits)
             throw new InvalidOperationException($"No more than {BattleSize.MostUnits} units take part; the next would be a {role.SerialNumber}");
-        if (!_freeNumbers.TryGetValue(role.SerialNumber, out Queue<int>? free))
-            _freeNumbers.Add(role.SerialNumber, free = []);
-        role.ReusedNumber = free.TryDequeue(out int number) ? number : ++_numbers;
+        if (!_gone.TryGetValue(role.SerialNumber, out Queue<RoleData>? gone))
+            _gone.Add(role.SerialNumber, gone = []);
+        if (gone.TryDequeue(out RoleData? predecessor))
+            predecessor.IsReplaced = true;
+        role.ReusedNumber = predecessor?.ReusedNumber ?? ++_numbers;
         RoleDic.Add(role.Id, role);
     }
 
@@ -145,7 +147,7 @@ public partial class RoleManager(GameFacade facade)
         if (!RoleDic.Remove(target.Id))
             Log.Error("要移除的角色不存在 id:" + target.Id + " serialNumber: " + target.SerialNumber);
         else if (freesNumber)
-            _freeNumbers[target.SerialNumber].Enqueue(target.ReusedNumber);
+            _gone[target.SerialNumber].Enqueue(target);
     }
 
     /// <summary>A monster of its own, in no battle yet.</summary>

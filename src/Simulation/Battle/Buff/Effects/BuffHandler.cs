@@ -73,7 +73,9 @@ public partial class BuffHandler
         if (buff.OverrideAttack == null || buff.OwnerRole is not { } role)
             return;
         role.OverrideAttack = isAdded ? Array.ConvertAll(buff.OverrideAttack, _skillProxy.Manager.GetSkillConfig) : null;
-        role.OverrideAttackIndex = 0;
+        // Other attacks go on where the last ones were, if they have as many.
+        if (role.OverrideAttackIndex >= (role.OverrideAttack?.Length ?? 0))
+            role.OverrideAttackIndex = 0;
         _unitsAIProxy.UpdateOverrideAttack(role);
     }
 

@@ -33,7 +33,6 @@ public sealed class FightConnectRoles : FightBase
     /// <summary>Whoever heard of the last attack's beams has nothing to do with the next one's.</summary>
     public override void Reset()
     {
-        base.Reset();
         OnRoleLinkCreated = null;
         OnRoleLinkDestroyed = null;
     }

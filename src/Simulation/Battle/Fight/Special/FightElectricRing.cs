@@ -42,7 +42,6 @@ public sealed class FightElectricRing : FightBase
 
     public override void Reset()
     {
-        base.Reset();
         _rings.Clear();
         _ringsBuffer.Clear();
         Found.Clear();

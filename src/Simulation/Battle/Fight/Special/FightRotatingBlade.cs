@@ -43,7 +43,6 @@ public sealed class FightRotatingBlade : FightBase
 
     public override void Reset()
     {
-        base.Reset();
         DamageIncWhenMatchingBuff = fix.Zero;
         Radius = fix.Zero;
         Duration = fix.Zero;

@@ -16,6 +16,7 @@ public class BulletData
     private readonly fix[]? _extParams;
     private readonly int[]? _passiveImpacts;
     private fix[]? _finalExtParams;
+    private RoleData? _target;
 
     public BulletData(RowCells row)
     {
@@ -121,7 +122,11 @@ public class BulletData
     public fix Speed => SpeedIncMul != fix.Zero ? _speed * (fix.One + SpeedIncMul) : _speed;
     public int[]? PassiveImpacts => PassiveImpactsOverride ?? _passiveImpacts;
 
-    public RoleData? Target { get; set; }
+    public RoleData? Target
+    {
+        get => _target is { IsReplaced: true } ? null : _target;
+        set => _target = value;
+    }
 
     /// <summary>
     /// A jumping bullet's arrivals, what it loses when it comes back to a unit, and how far it jumps. With changes, values
