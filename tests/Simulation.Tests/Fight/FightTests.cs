@@ -48,6 +48,34 @@ public class FightTests
         Assert.Equal(3, enemies.Count(enemy => enemy.State == StateEnum.KnockBack));
     }
 
+    /// <summary>A fight that was broken off serves the next one at once, one that ends at its own work not before it is done.</summary>
+    [Fact]
+    public void TheNextFightGoesOnWithWhatTheLastOneLeft()
+    {
+        using var field = new FightField(SkillRow.Attack(Skill));
+        (RoleData attacker, RoleData target) = Opponents(field);
+        field.Fights.StartFight(attacker, field.Skill(Skill), false, null);
+        FightBase first = Fight(attacker);
+        field.Fights.StopFight(attacker);
+        field.Fights.StartFight(target, field.Skill(Skill), false, null);
+        Assert.Same(first, Fight(target));
+
+        target.OnFightStart = (_, _, _) =>
+        {
+            field.Fights.StopFight(target);
+            field.Fights.StartFight(attacker, field.Skill(Skill), false, null);
+        };
+        field.Fights.StopFight(target);
+        field.Fights.StartFight(target, field.Skill(Skill), false, null);
+        Assert.NotSame(first, Fight(attacker));
+
+        FightBase Fight(RoleData role)
+        {
+            Assert.True(field.Fights.FindFightBase(role, out List<FightBase>? fights));
+            return Assert.Single(fights);
+        }
+    }
+
     [Fact]
     public void ASecondPushEndsTheStateOfTheFirst()
     {

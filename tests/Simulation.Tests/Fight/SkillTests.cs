@@ -165,7 +165,7 @@ public class SkillTests
     }
 
     [Fact]
-    public void RecordsAreSharedOrCloned()
+    public void RecordsAreSharedClonedAndPooled()
     {
         using var field = new FightField(string.Join('\n', SkillRow.Attack(Skill), SkillRow.Attack(201)));
         TroopData troop = field.Troop(1, 20, 0);
@@ -181,8 +181,7 @@ public class SkillTests
         Assert.Same(first, skills.GetSkill(troop, 1));
         skills.RemoveSkill(troop, 1);
         Assert.Same(second, skills.GetSkill(troop, 1));
-        // A shot of the last one may still be in the air.
-        Assert.NotSame(first, skills.AddSkill(troop, 2, Skill));
+        Assert.Same(first, skills.AddSkill(troop, 2, Skill));
         skills.RemoveSkill(troop, SkillManager.AllSlots);
         Assert.Null(skills.GetSkill(troop));
     }

@@ -309,8 +309,9 @@ public sealed class BattlefieldTests : IDisposable
         Assert.Equal(fix.One, troop.SpeedScale);
     }
 
+    /// <summary>The newcomer is let go, too, and so has a stun to spare: every client computes it so.</summary>
     [Fact]
-    public void WhoJoinsATroopThatQuicksandHoldsCanBeStunnedLater()
+    public void WhoJoinsATroopThatQuicksandHoldsIsSparedTheNextStun()
     {
         Place<BuildingQuicksand>("1000,-500,1000,500,2000,0,3000");
         TroopData troop = _field.Troop(1, 20, 1);
@@ -319,6 +320,8 @@ public sealed class BattlefieldTests : IDisposable
         SoldierData newcomer = _field.Troops.AddSoldier(troop, 0, 9101, 1, troop.Position, fix.Zero)!;
         _field.Step(7);
         Assert.False(troop.IsStun);
+        _field.Groups.Stun(newcomer, true);
+        Assert.False(newcomer.IsStun);
         _field.Groups.Stun(newcomer, true);
         Assert.True(newcomer.IsStun);
     }

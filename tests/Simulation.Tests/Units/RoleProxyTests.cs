@@ -61,6 +61,18 @@ public sealed class RoleProxyTests : IDisposable
         Assert.Equal([6u, 4u, 5u], WalkIds());
     }
 
+    /// <summary>Every client computes it so.</summary>
+    [Fact]
+    public void WhoTakesAPlaceStillCrossesTheBorderThatTheLastOneDid()
+    {
+        RoleData walker = AddSoldier();
+        walker.IgnoreMapLimit = true;
+        RoleData other = AddSoldier();
+        _proxy.Manager.RemoveRole(walker);
+        _proxy.Manager.RemoveRole(other);
+        Assert.Equal([true, false, false], new[] { AddSoldier(), AddSoldier(), AddSoldier() }.Select(unit => unit.IgnoreMapLimit));
+    }
+
     [Fact]
     public void TheDeadLieForASecondAndHeroesStayRegistered()
     {

@@ -17,6 +17,9 @@ public abstract partial class FightBase : FightDamage
     /// <summary>Neither ended nor broken off.</summary>
     public bool IsRunning { get; internal set; }
 
+    /// <summary>Starting or being stepped.</summary>
+    internal bool IsAtWork { get; set; }
+
     /// <summary>Where the skill acts instead of at its own point; zero for nowhere else.</summary>
     public fix3 OverridePos { get; set; }
 

@@ -75,12 +75,14 @@ public partial class FightProxy : Proxy
         for (int i = _tmpList.Count - 1; i >= 0; i--)
         {
             FightBase fight = _tmpList[i];
-            // An earlier one may have ended or stopped this one.
-            if (fight.IsRunning)
-                fight.Update(deltaTime);
+            // An earlier one may have ended or stopped this one, and then it may be another fight by now.
+            if (!fight.IsRunning)
+                continue;
+            fight.IsAtWork = true;
+            fight.Update(deltaTime);
+            LetGo(fight);
         }
         _doubleHitHandler.Update(deltaTime);
-        _fightPool.FreeEnded();
     }
 
     /// <returns>Whether the unit could use the skill.</returns>
@@ -143,7 +145,7 @@ public partial class FightProxy : Proxy
         if (!_fightUnits.TryGetValue(role, out List<FightBase>? fights))
             _fightUnits.Add(role, fights = _listPool.Create());
         fights.Add(fight);
-        fight.IsRunning = true;
+        fight.IsRunning = fight.IsAtWork = true;
         TellBeforeStart(role, skill, fight);
         fight.Start(role, skill, isDoubleHit);
         CallStartHooks(role, skill, fight);
@@ -156,6 +158,21 @@ public partial class FightProxy : Proxy
         AttackTimesToSoldier(role);
         if (role is HeroData hero && hero.SkillId == skill.Id)
             _passiveImpactProxy.TestTrigger(role.Group, role, fight.Target, TriggerEnum.AfterUltimateSkill);
+        LetGo(fight);
+    }
+
+    private void LetGo(FightBase fight)
+    {
+        fight.IsAtWork = false;
+        _fightPool.FreeEnded(fight);
+    }
+
+    // Whoever starts next goes on with what it has left: every client computes it so. Only one at work has to finish first.
+    private void Free(FightBase fight)
+    {
+        _fightPool.End(fight);
+        if (!fight.IsAtWork)
+            _fightPool.FreeEnded(fight);
     }
 
     /// <summary>Breaks off the unit's fights, or all fights and bullets.</summary>
@@ -288,7 +305,7 @@ public partial class FightProxy : Proxy
             {
                 fights[i].IsRunning = false;
                 fights[i].StopFight();
-                _fightPool.End(fights[i]);
+                Free(fights[i]);
                 if (fights[i].EndSkillCallback == EndDeathSkill)
                     EndDeathSkill(role);
             }
@@ -303,7 +320,7 @@ public partial class FightProxy : Proxy
         _passiveImpactProxy.TestTrigger(attacker.Group, attacker, attacker.Target, TriggerEnum.KilledReleaseDone, skill.Id);
         if (skill.TriggerSkill != 0)
             StartFight(attacker, _skillProxy.Manager.GetSkillConfig(skill.TriggerSkill), false, null);
-        _fightPool.End(fight);
+        Free(fight);
         if (fights.Count == 0 && _fightUnits.TryGetValue(attacker, out List<FightBase>? current) && current == fights)
         {
             _fightUnits.Remove(attacker);

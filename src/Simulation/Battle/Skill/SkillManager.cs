@@ -9,6 +9,7 @@ public class SkillManager
     private int _handedOut;
 
     private readonly SkillFactory _factory = new();
+    private readonly RecordPool<int, SkillData> _pool = new(skill => skill.Id);
     private readonly ListPool<SkillData> _listPool = new();
     private readonly Dictionary<GroupData, List<SkillData>> _skillDic = [];
 
@@ -23,8 +24,11 @@ public class SkillManager
         return skill;
     }
 
-    /// <summary>A record for one user: shots in the air and fights hold it longer than he does.</summary>
-    public SkillData? GetSkillClone(int skillId) => GetSkillConfig(skillId)?.Clone();
+    /// <summary>
+    /// A record for one user. One that served before keeps what it had then, and shots that are still in the air change it:
+    /// every client computes it so.
+    /// </summary>
+    public SkillData? GetSkillClone(int skillId) => _pool.Take(skillId) ?? GetSkillConfig(skillId)?.Clone();
 
     public SkillData? CreateSkill(int skillId) => GetSkillClone(skillId);
 
@@ -33,6 +37,7 @@ public class SkillManager
         SkillData? skill = CreateSkill(skillId);
         if (skill == null)
             return null;
+        skill.Clear();
         if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills))
             _skillDic.Add(troop, skills = _listPool.Create());
         skill.Troop = troop;
@@ -63,17 +68,26 @@ public class SkillManager
     {
         if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills))
             return;
-        if (slotIndex == AllSlots)
-            skills.Clear();
-        else if (Find(troop, slotIndex) is { } skill)
-            skills.Remove(skill);
+        if (slotIndex != AllSlots)
+        {
+            if (Find(troop, slotIndex) is { } skill)
+                RemoveSkill(troop, skill);
+            return;
+        }
+        foreach (SkillData skill in skills)
+            _pool.End(skill);
+        _pool.FreeEnded();
+        skills.Clear();
         ReleaseIfEmpty(troop, skills);
     }
 
     public void RemoveSkill(TroopData troop, SkillData skill)
     {
-        if (_skillDic.TryGetValue(troop, out List<SkillData>? skills) && skills.Remove(skill))
-            ReleaseIfEmpty(troop, skills);
+        if (!_skillDic.TryGetValue(troop, out List<SkillData>? skills) || !skills.Remove(skill))
+            return;
+        _pool.End(skill);
+        _pool.FreeEnded();
+        ReleaseIfEmpty(troop, skills);
     }
 
     private void ReleaseIfEmpty(TroopData troop, List<SkillData> skills)
@@ -87,6 +101,7 @@ public class SkillManager
     public void Clear()
     {
         _handedOut = 0;
+        _pool.Clear();
         _skillDic.Clear();
         _listPool.Reset();
     }

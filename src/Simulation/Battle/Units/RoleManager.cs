@@ -137,7 +137,12 @@ public partial class RoleManager(GameFacade facade)
         if (!_gone.TryGetValue(role.SerialNumber, out Queue<RoleData>? gone))
             _gone.Add(role.SerialNumber, gone = []);
         if (gone.TryDequeue(out RoleData? predecessor))
+        {
             predecessor.IsReplaced = true;
+            // Whoever fell on a way across the border or was told to stay leaves that to the next: every client computes it so.
+            role.IgnoreMapLimit = predecessor.IgnoreMapLimit;
+            role.IsStay = predecessor.IsStay;
+        }
         role.ReusedNumber = predecessor?.ReusedNumber ?? ++_numbers;
         RoleDic.Add(role.Id, role);
     }

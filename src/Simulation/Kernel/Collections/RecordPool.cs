@@ -1,8 +1,8 @@
 namespace Utilities;
 
 /// <summary>
-/// Short-lived records by kind, each used again after its end, but not at once: whoever ended one may still be at work with
-/// it, or have it on a list for this frame. The owner frees them at the end of its step.
+/// Short-lived records by kind, each used again after its end, but not before everybody is done with it: whoever ended one may
+/// still be at work with it. The owner knows when: it frees them one by one, or those that ended at the end of its step.
 /// </summary>
 public sealed class RecordPool<TKind, TRecord>(Func<TRecord, TKind> kindOf) where TKind : notnull where TRecord : class
 {
@@ -17,18 +17,28 @@ public sealed class RecordPool<TKind, TRecord>(Func<TRecord, TKind> kindOf) wher
     public void FreeEnded()
     {
         foreach (TRecord record in _ended)
-        {
-            TKind kind = kindOf(record);
-            if (!_free.TryGetValue(kind, out Queue<TRecord>? free))
-                _free.Add(kind, free = []);
-            free.Enqueue(record);
-        }
+            Free(record);
         _ended.Clear();
+    }
+
+    /// <summary>Does nothing for one that hasn't ended.</summary>
+    public void FreeEnded(TRecord record)
+    {
+        if (_ended.Remove(record))
+            Free(record);
     }
 
     public void Clear()
     {
         _free.Clear();
         _ended.Clear();
+    }
+
+    private void Free(TRecord record)
+    {
+        TKind kind = kindOf(record);
+        if (!_free.TryGetValue(kind, out Queue<TRecord>? free))
+            _free.Add(kind, free = []);
+        free.Enqueue(record);
     }
 }

@@ -13,7 +13,6 @@ public class BuildingSlot : BuildingBase
     private StageProxy _stageProxy = null!;
     private RogueProxy _rogueProxy = null!;
     private TowerDefenceProxy _towerDefenceProxy = null!;
-    private (fix3 Position, fix Radius)? _obstructed;
 
     /// <summary>What the view shows.</summary>
     public enum SlotStateEnum
@@ -73,7 +72,6 @@ public class BuildingSlot : BuildingBase
         OccupyPlayerUin = 0;
         OccupyUnitId = 0;
         TriggerId = 0;
-        _obstructed = null;
     }
 
     protected override List<GroupData>? CheckQueryGroups() => GroupAdapter.SlotQueryGroups(Position, Data.InnerRadius);
@@ -111,18 +109,10 @@ public class BuildingSlot : BuildingBase
         TriggerId = unitId;
     }
 
-    /// <summary>Paths lead around what was built.</summary>
-    public void Obstruct(fix3 position, fix radius)
-    {
-        _obstructed = (position, radius);
-        _buildingProxy.AStar.AddObstruct(position, radius);
-    }
-
     /// <summary>Who stands here is offered the choice anew.</summary>
     public void ClearOccupy()
     {
         AllGroupsExit();
-        ClearPath();
         OccupyPlayerUin = 0;
         OccupyUnitId = 0;
         ItemId = 0;
@@ -154,20 +144,6 @@ public class BuildingSlot : BuildingBase
         HostLuaBridge.SetCardSelectUIActive(group.Id, SlotId, false, IsOccupied);
         if (!IsOccupied)
             TellSelection(false);
-    }
-
-    // Freed cells may lie under a neighbour, too.
-    private void ClearPath()
-    {
-        if (_obstructed is not { } free)
-            return;
-        _obstructed = null;
-        _buildingProxy.AStar.RemoveObstruct(free.Position, free.Radius);
-        foreach (BuildingBase building in _buildingProxy.GetBuilding(BuildingData.TypeEnum.BuildSlot) ?? [])
-        {
-            if (building is BuildingSlot { _obstructed: { } other })
-                _buildingProxy.AStar.AddObstruct(other.Position, other.Radius);
-        }
     }
 
     private void TellSelection(bool active)

@@ -198,7 +198,7 @@ public partial class StageProxy
             _groupAdapterProxy.UpdateGroupPower(group, false);
         building.TDRecordMaxHpForLua = tables.GetItemLevelMaxHp(id, buildOne.Level);
         if (item.InteractType != InteractType.Trap)
-            slot.Obstruct(building.Position, building.Model.ColliderRadius + BuildingMargin);
+            AStar.AddObstruct(building.Position, building.Model.ColliderRadius + BuildingMargin);
         slot.SetOccupyId(uin, building.Id, id, buildOne.Level, item.InteractType);
         slot.SetTriggerSlot(building.Id);
         DispatchEvent(MEventType.CreateMonsterBuilding, building);

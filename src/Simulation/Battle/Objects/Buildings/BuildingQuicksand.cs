@@ -19,9 +19,6 @@ public class BuildingQuicksand : BuildingBase
         public GroupData Group = null!;
         public fix FreezeElapse;
         public bool IsFreeze;
-
-        /// <summary>Who was there when the group froze; others join and leave meanwhile.</summary>
-        public readonly List<RoleData> Frozen = [];
         public fix SpawnSoldierElapse;
     }
 
@@ -95,24 +92,14 @@ public class BuildingQuicksand : BuildingBase
         if (!info.IsFreeze)
         {
             info.IsFreeze = true;
-            info.Frozen.AddRange(info.Group.Leaders);
-            info.Frozen.AddRange(info.Group.Followers);
-            foreach (RoleData role in info.Frozen)
-                GroupAdapter.Stun(role, true);
+            GroupAdapter.Stun(info.Group, true);
         }
         else if (info.FreezeElapse >= TriggerFreezeTime + FreezeTime)
         {
             info.FreezeElapse -= TriggerFreezeTime + FreezeTime;
-            Thaw(info);
+            info.IsFreeze = false;
+            GroupAdapter.Stun(info.Group, false);
         }
-    }
-
-    private void Thaw(SandInfo info)
-    {
-        info.IsFreeze = false;
-        foreach (RoleData role in info.Frozen)
-            GroupAdapter.Stun(role, false);
-        info.Frozen.Clear();
     }
 
     private void ThrowSoldiers(SandInfo info, fix deltaTime)
@@ -157,6 +144,7 @@ public class BuildingQuicksand : BuildingBase
     private void DiscardImpact(SandInfo info)
     {
         info.Group.ChangeSpeed(-SpeedChange);
-        Thaw(info);
+        if (info.IsFreeze)
+            GroupAdapter.Stun(info.Group, false);
     }
 }
