@@ -239,7 +239,7 @@ public partial class StageProxy
         if (hero.Mercenary is not { } mercenary)
             return;
         for (int i = 0; i < count; i++)
-            _troopsProxy.AddSoldier(troop, mercenary.AttributeId, mercenary.SerialNumber, mercenary.Level, troop.Position, troop.Rotation);
+            _troopsProxy.AddSoldier(troop, mercenary.AttributeId, mercenary.SerialNumber, mercenary.Level, fix3.zero, fix.Zero);
     }
 
     /// <summary>Everybody is there: lay out the formation and tell views and scripts.</summary>

@@ -76,7 +76,7 @@ public partial class TroopsProxy
         FormationData before = troop.Formation;
         HeroData? hero = _roleProxy.AddHero(
             heroId, troop.IsRobot, attributeId, level, star, mercenaryId, mercenaryAttributeId, mercenaryLevel,
-            skin, troop.IsMine, shadowSkin, position ?? troop.Position, true);
+            skin, troop.IsMine, shadowSkin, position, true);
         if (hero == null)
             return null;
         if (tagData is { } added)
