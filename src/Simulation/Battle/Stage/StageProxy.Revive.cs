@@ -56,6 +56,7 @@ public partial class StageProxy
         }
         if (_troopsProxy.Manager.GetTroopData(id) is { } old)
             _troopsProxy.RemoveTroop(old);
+        _roleProxy.ForgetFallen(id);
 
         info.ReviveTimes++;
         info.IsRevived = true;

@@ -104,15 +104,11 @@ public partial class RoleProxy : Proxy
             Unregister(role);
     }
 
-    /// <summary>Takes a living leader out of the battle, with its mercenary. A dead one stays registered, without skills and abilities.</summary>
+    /// <summary>Takes a living leader out of the battle, with its mercenary. A dead one stays registered, and its abilities go on.</summary>
     public void RemoveLeader(RoleData role)
     {
         if (role.IsDead)
-        {
-            _skill.Forget(role);
-            _rogue.Forget(role);
             return;
-        }
         _stage.Mode.RemoveRole(role);
         summonedHeroManager.TryRemoveSummonedUnit(role);
         if (_bodyList.Remove(role))
@@ -120,6 +116,18 @@ public partial class RoleProxy : Proxy
         Unregister(role);
         if ((role as HeroData)?.Mercenary is { } mercenary)
             Unregister(mercenary);
+    }
+
+    /// <summary>Who comes back learns anew: else what the fallen knew would add up over their lives.</summary>
+    public void ForgetFallen(uint groupId)
+    {
+        foreach (RoleData role in Manager.RoleDic.Values)
+        {
+            if (!role.IsDead || role.Group?.Id != groupId)
+                continue;
+            _skill.Forget(role);
+            _rogue.Forget(role);
+        }
     }
 
     /// <summary>The unit takes part no more, nor does what acts in its name.</summary>
