@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Client.Common;
 using ClientOnly.App;
 using ClientOnly.Map;
@@ -98,7 +99,7 @@ internal static class BattleViewBench
         int count = 0;
         foreach (Role role in Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values)
         {
-            var way = role.Position - camera.Transform.Position;
+            Vector3 way = role.Position - camera.Transform.Position;
             if (!role.Data.IsDead && float.Abs(way.X) < width && float.Abs(way.Z) < height)
                 count++;
         }

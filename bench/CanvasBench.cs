@@ -13,14 +13,15 @@ internal static class CanvasBench
     {
         Platform.UseHeadless(1080, 1920);
         SceneManager.Reset();
-        var list = BuildMenu();
+        RectTransform list = BuildMenu();
         Platform.Input.FeedMouse(new(300, 900));
-        for (int i = 0; i < 100; i++) EngineLoop.Frame(1f / 60);
+        for (int i = 0; i < 100; i++)
+            EngineLoop.Frame(1f / 60);
 
-        var (still, stillBytes) = Measure(static () => { });
+        (double still, long stillBytes) = Measure(static () => { });
         Report.Line("canvas: 300 still elements, layout and events a frame", still, Limit, "ms", stillBytes);
         int step = 0;
-        var (moving, movingBytes) = Measure(() => list.AnchoredPosition = new(0, ++step % 100));
+        (double moving, long movingBytes) = Measure(() => list.AnchoredPosition = new(0, ++step % 100));
         Log.Info($"canvas: the same while its list scrolls: {moving:0.000} ms, {movingBytes} bytes allocated");
         SceneManager.Reset();
         Platform.UseHeadless();
@@ -31,17 +32,17 @@ internal static class CanvasBench
     {
         var root = new SceneObject("Menu");
         root.AddComponent<Canvas>();
-        var view = Add<RectMask>(root.Transform, "View", new(1000, 1800)).SceneObject.AddComponent<ScrollRect>();
-        var column = Add<VerticalLayout>(view.Transform, "Content", new(1000, 100));
+        ScrollRect view = Add<RectMask>(root.Transform, "View", new(1000, 1800)).SceneObject.AddComponent<ScrollRect>();
+        VerticalLayout column = Add<VerticalLayout>(view.Transform, "Content", new(1000, 100));
         column.SceneObject.AddComponent<SizeFitter>().Vertical = FitMode.Preferred;
         view.Content = column.RectTransform;
         for (int i = 0; i < Rows; i++)
         {
-            var row = Add<Image>(column.Transform, "Row", new(1000, 36)).SceneObject.AddComponent<HorizontalLayout>();
+            HorizontalLayout row = Add<Image>(column.Transform, "Row", new(1000, 36)).SceneObject.AddComponent<HorizontalLayout>();
             Add<Image>(row.Transform, "Icon", new(36, 36));
             Add<Label>(row.Transform, "Name", new(300, 36)).Text = $"英雄 {i}";
             Add<Label>(row.Transform, "Power", new(300, 36)).Text = $"战力 {i * 1234}";
-            var button = Add<Image>(row.Transform, "Button", new(200, 36)).SceneObject.AddComponent<Button>();
+            Button button = Add<Image>(row.Transform, "Button", new(200, 36)).SceneObject.AddComponent<Button>();
             Add<Label>(button.Transform, "Text", new(200, 36)).Text = "升级";
         }
         return column.RectTransform;

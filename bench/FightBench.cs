@@ -103,8 +103,8 @@ internal static class FightBench
     {
         (int heroId, int soldierId, int[] passiveSkills, int[] heroSkills) =
             isRich ? RichArmies[id % RichArmies.Length] : (1001, 2001, [], []);
-        var troops = facade.RetrieveProxy<TroopsProxy>();
-        var skills = facade.RetrieveProxy<SkillProxy>();
+        TroopsProxy troops = facade.RetrieveProxy<TroopsProxy>();
+        SkillProxy skills = facade.RetrieveProxy<SkillProxy>();
         TroopData troop = troops.AddTroop(false, id, "", null, null, camp, place, fix.Zero);
         troop.SkipMakeFormation = true;
         troops.AddHero(troop, heroId, attributes, 1, 1, 0, soldierId, 1, attributes, null, 0, null, null);
@@ -127,7 +127,7 @@ internal static class FightBench
 
     private static void Step(GameFacade facade, int frames)
     {
-        var stage = facade.RetrieveProxy<StageProxy>();
+        StageProxy stage = facade.RetrieveProxy<StageProxy>();
         for (int i = 0; i < frames; i++)
         {
             stage.Time += LogicFrame.FrameIntervalF;

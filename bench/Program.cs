@@ -15,5 +15,6 @@ var benches = new Dictionary<string, Action>
     ["troops"] = TroopsBench.Run,
     ["view"] = BattleViewBench.Run,
 };
-foreach (var (name, run) in benches)
-    if (args.Length == 0 || args.Contains(name)) run();
+foreach ((string name, Action run) in benches)
+    if (args.Length == 0 || args.Contains(name))
+        run();

@@ -39,7 +39,7 @@ internal static class SeasonBench
         response.Req.DefId = LargeStage;
         response.Seed = seed;
         driver.Enter(response);
-        var troops = facade.RetrieveProxy<TroopsProxy>();
+        TroopsProxy troops = facade.RetrieveProxy<TroopsProxy>();
         troops.SwitchAutoState(troops.Manager.MyTroop!);
 
         long allocated = GC.GetAllocatedBytesForCurrentThread();

@@ -14,9 +14,11 @@ internal static class SpriteBench
 
         protected override void OnFrame()
         {
-            var place = Transform.LocalPosition + Speed * Clock.DeltaTime;
-            if (MathF.Abs(place.X) > 2.5f) Speed.X = -Speed.X;
-            if (MathF.Abs(place.Z) > 4.5f) Speed.Z = -Speed.Z;
+            Vector3 place = Transform.LocalPosition + Speed * Clock.DeltaTime;
+            if (MathF.Abs(place.X) > 2.5f)
+                Speed.X = -Speed.X;
+            if (MathF.Abs(place.Z) > 4.5f)
+                Speed.Z = -Speed.Z;
             Transform.LocalPosition = place;
         }
     }
@@ -30,15 +32,16 @@ internal static class SpriteBench
         }
         Platform.OpenWindow("bench", 540, 960);
         Clock.TargetFrameRate = 10_000; // as fast as it goes: waiting for the screen would count too
-        var sheet = MakeSheet();
+        Texture sheet = MakeSheet();
         BuildScene(sheet);
-        var quads = MakeQuads(sheet);
+        Vertex[] quads = MakeQuads(sheet);
         var scene = new List<double>();
         var bare = new List<double>();
         for (int round = 0; round <= Rounds; round++)
         {
             double sceneTime = Measure(() => EngineLoop.Frame(1f / 60)), bareTime = Measure(() => DrawBare(sheet, quads));
-            if (round == 0) continue; // warming up
+            if (round == 0)
+                continue; // warming up
             scene.Add(sceneTime);
             bare.Add(bareTime);
         }
@@ -55,7 +58,7 @@ internal static class SpriteBench
 
     private static Texture MakeSheet()
     {
-        var pixels = new byte[Frames * Cell * Cell * 4];
+        byte[] pixels = new byte[Frames * Cell * Cell * 4];
         for (int i = 0; i < pixels.Length; i += 4)
         {
             int x = i / 4 % (Frames * Cell), y = i / 4 / (Frames * Cell);
@@ -68,11 +71,11 @@ internal static class SpriteBench
 
     private static void BuildScene(Texture sheet)
     {
-        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        Camera camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.Position = new(0, 100, 0);
         camera.Transform.EulerAngles = new(90, 0, 0);
         camera.OrthographicSize = 4.8f;
-        var frames = Enumerable.Range(0, Frames).Select(i => new Sprite($"{i}", sheet, new(i * Cell, 0, Cell, Cell))).ToArray();
+        Sprite[] frames = Enumerable.Range(0, Frames).Select(i => new Sprite($"{i}", sheet, new(i * Cell, 0, Cell, Cell))).ToArray();
         var clip = AnimationClip.OfSprites("walk", frames);
         var random = new Random(1);
         for (int i = 0; i < Sprites; i++)
@@ -117,7 +120,8 @@ internal static class SpriteBench
     private static double Measure(Action frame)
     {
         var watch = Stopwatch.StartNew();
-        for (int i = 0; i < FramesPerRound; i++) frame();
+        for (int i = 0; i < FramesPerRound; i++)
+            frame();
         return watch.Elapsed.TotalMilliseconds / FramesPerRound;
     }
 

@@ -21,16 +21,18 @@ internal static class TemplateBench
         string oldRoot = Content.Root;
         Content.Root = Directory.CreateTempSubdirectory().FullName;
         File.WriteAllText(Path.Combine(Content.Root, "Unit.prefab"), Unit);
-        var template = Content.Load<ObjectTemplate>("Assets/Res/Unit.prefab")!;
+        ObjectTemplate template = Content.Load<ObjectTemplate>("Assets/Res/Unit.prefab")!;
         var made = new SceneObject[Objects];
         double making = double.MaxValue, destroying = double.MaxValue;
         for (int round = 0; round < 5; round++)
         {
             var watch = Stopwatch.StartNew();
-            for (int i = 0; i < Objects; i++) made[i] = template.Instantiate();
+            for (int i = 0; i < Objects; i++)
+                made[i] = template.Instantiate();
             making = Math.Min(making, watch.Elapsed.TotalMicroseconds / Objects);
             watch.Restart();
-            for (int i = Objects - 1; i >= 0; i--) made[i].DestroyNow();
+            for (int i = Objects - 1; i >= 0; i--)
+                made[i].DestroyNow();
             destroying = Math.Min(destroying, watch.Elapsed.TotalMicroseconds / Objects);
         }
         Log.Info($"templates: a unit of 4 objects and 4 components made in {making:0.0} µs, destroyed in {destroying:0.0} µs");

@@ -49,7 +49,7 @@ internal static class TroopsBench
         facade.RetrieveProxy<GroupAdapterProxy>().UpdateMapSize(new fix2(MapWidth, MapDepth));
         facade.RetrieveProxy<GameStateProxy>().GameStart(0);
 
-        var troops = facade.RetrieveProxy<TroopsProxy>();
+        TroopsProxy troops = facade.RetrieveProxy<TroopsProxy>();
         int attributes = facade.RetrieveProxy<RoleProxy>().Manager.SaveCsAttribute(
             [new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 100 }]);
         List<TroopData> armies = [];
@@ -60,7 +60,7 @@ internal static class TroopsBench
         for (int i = 0; i < count; i++)
             troops.Move(armies[i], PlaceOf(i, 100), null);
         Step(facade, 20);
-        var frames = new double[Frames];
+        double[] frames = new double[Frames];
         for (int i = 0; i < Frames; i++)
         {
             long start = Stopwatch.GetTimestamp();

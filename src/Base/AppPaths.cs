@@ -39,8 +39,9 @@ public static class AppPaths
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning($"no folder for what must outlast the program, it goes to {Temporary}: {e.Message}");
-            // all users share the place where it lies: one that somebody else has made raises an error
-            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(Temporary, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            // All users share the place where it lies: one that somebody else has made raises an error.
+            if (!OperatingSystem.IsWindows())
+                File.SetUnixFileMode(Temporary, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
             return Temporary;
         }
     }

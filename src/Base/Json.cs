@@ -27,7 +27,7 @@ public static class Json
         }
         catch (JsonException e)
         {
-            // the message may quote the text, which may hold secrets: place only
+            // The message may quote the text, which may hold secrets: place only.
             Log.Error($"{source}: not readable as {typeof(T).Name}, line {e.LineNumber + 1}, at {e.Path}");
             return default;
         }

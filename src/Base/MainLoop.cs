@@ -19,7 +19,7 @@ public static class MainLoop
     /// <summary>Does what was posted before the call; what is posted meanwhile waits for the next frame.</summary>
     public static void Drain()
     {
-        for (int left = Posted.Count; left > 0 && Posted.TryDequeue(out var work); left--)
+        for (int left = Posted.Count; left > 0 && Posted.TryDequeue(out Action? work); left--)
         {
             try
             {

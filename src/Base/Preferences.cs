@@ -19,23 +19,26 @@ public static class Preferences
     {
         lock (Gate)
         {
-            if (!_savesAtExit) AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
+            if (!_savesAtExit)
+                AppDomain.CurrentDomain.ProcessExit += (_, _) => Save();
             _savesAtExit = true;
             _path = path;
             _dirty = false;
             _values = new(StringComparer.Ordinal);
-            if (!File.Exists(path)) return;
+            if (!File.Exists(path))
+                return;
             try
             {
                 if (Json.Read<Dictionary<string, string?>>(File.ReadAllText(path), path) is not { } stored)
                     File.Move(path, path + ".broken", overwrite: true);
                 else
-                    foreach (var (key, value) in stored)
-                        if (value != null) _values[key] = value;
+                    foreach ((string key, string? value) in stored)
+                        if (value != null)
+                            _values[key] = value;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // what can't be read must not be written over either
+                // What can't be read must not be written over either.
                 _path = null;
                 Log.Error($"preferences can't be read from {path}, and changes aren't kept: {e.Message}");
             }
@@ -55,12 +58,14 @@ public static class Preferences
 
     public static bool Has(string key)
     {
-        lock (Gate) return _values.ContainsKey(key);
+        lock (Gate)
+            return _values.ContainsKey(key);
     }
 
     public static string GetString(string key, string absent = "")
     {
-        lock (Gate) return _values.GetValueOrDefault(key, absent);
+        lock (Gate)
+            return _values.GetValueOrDefault(key, absent);
     }
 
     public static int GetInt(string key, int absent = 0) =>
@@ -73,7 +78,8 @@ public static class Preferences
     {
         lock (Gate)
         {
-            if (_values.TryGetValue(key, out string? old) && old == value) return;
+            if (_values.TryGetValue(key, out string? old) && old == value)
+                return;
             _values[key] = value;
             Changed();
         }
@@ -86,7 +92,8 @@ public static class Preferences
     public static void Delete(string key)
     {
         lock (Gate)
-            if (_values.Remove(key)) Changed();
+            if (_values.Remove(key))
+                Changed();
     }
 
     public static void DeleteAll()
@@ -102,7 +109,8 @@ public static class Preferences
     {
         lock (Gate)
         {
-            if (!_dirty || _path == null) return;
+            if (!_dirty || _path == null)
+                return;
             _dirty = false;
             try
             {
@@ -117,7 +125,8 @@ public static class Preferences
 
     private static void Changed()
     {
-        if (_dirty || _path == null) return;
+        if (_dirty || _path == null)
+            return;
         _dirty = true;
         MainLoop.Post(Save);
     }

@@ -114,7 +114,7 @@ public static class Profiler
 
     public static void End()
     {
-        // switched on in between, it knows no beginning
+        // Switched on in between, it knows no beginning.
         if (!Times.TryGetValue(Path, out ProfilerEntryData? entry))
             return;
         entry.Cost += Now - entry.StartTimer;

@@ -38,7 +38,7 @@ public static class SafeFile
 
     public static byte[] Read(string path, long most = MostBytes)
     {
-        using var file = File.OpenRead(path);
+        using FileStream file = File.OpenRead(path);
         return Read(file, most);
     }
 
@@ -49,7 +49,8 @@ public static class SafeFile
         Span<byte> piece = stackalloc byte[8192];
         for (int count; (count = source.Read(piece)) > 0;)
         {
-            if (content.Length + count > most) throw new InvalidDataException($"longer than {most} bytes");
+            if (content.Length + count > most)
+                throw new InvalidDataException($"longer than {most} bytes");
             content.Write(piece[..count]);
         }
         return content.ToArray();

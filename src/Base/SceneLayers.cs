@@ -15,7 +15,7 @@ public static class SceneLayers
     {
         string[] names = new string[32];
         Array.Fill(names, "");
-        foreach (var (number, name) in layers)
+        foreach ((int number, string name) in layers)
             names[number] = name;
         return names;
     }

@@ -10,7 +10,8 @@ public static class Settings
 
     public static string? Get(string name)
     {
-        if (Environment.GetEnvironmentVariable("OMBREL_" + name.ToUpperInvariant()) is { Length: > 0 } value) return value;
+        if (Environment.GetEnvironmentVariable("OMBREL_" + name.ToUpperInvariant()) is { Length: > 0 } value)
+            return value;
         return Stored.Value.GetValueOrDefault(name);
     }
 

@@ -66,7 +66,8 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
     {
         get
         {
-            lock (_data) return _data.ToArray();
+            lock (_data)
+                return _data.ToArray();
         }
     }
 
@@ -113,7 +114,8 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
 
     public WebRequest Send()
     {
-        if (Interlocked.Exchange(ref _started, 1) == 1) throw new InvalidOperationException("a request is sent once");
+        if (Interlocked.Exchange(ref _started, 1) == 1)
+            throw new InvalidOperationException("a request is sent once");
         _ = Task.Run(Run);
         return this;
     }
@@ -129,14 +131,16 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
     public void Dispose()
     {
         Completed = null;
-        if (!_done) Abort();
+        if (!_done)
+            Abort();
     }
 
     private async Task Run()
     {
         try
         {
-            if (Timeout > 0) _cancel.CancelAfter(TimeSpan.FromSeconds(Timeout));
+            if (Timeout > 0)
+                _cancel.CancelAfter(TimeSpan.FromSeconds(Timeout));
             await Exchange(_cancel.Token).ConfigureAwait(false);
         }
         catch (OperationCanceledException)
@@ -154,44 +158,52 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
 
     private async Task Exchange(CancellationToken cancel)
     {
-        if (!Uri.TryCreate(Url, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        if (!Uri.TryCreate(Url, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https"))
             throw new InvalidOperationException("Malformed URL");
         using var message = new HttpRequestMessage(new(Method), address) { Content = (HttpContent?)_form ?? _body };
-        foreach (var (name, value) in _headers)
-            if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+        foreach ((string name, string value) in _headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value))
+                message.Content?.Headers.TryAddWithoutValidation(name, value);
 
-        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel).ConfigureAwait(false);
+        using HttpResponseMessage answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel).ConfigureAwait(false);
         StatusCode = (int)answer.StatusCode;
         _answerHeaders = Headers(answer);
         _expected = answer.Content.Headers.ContentLength ?? -1;
-        // a redirect is only left where it must not be followed: from https to http, or in a circle
+        // A redirect is only left where it must not be followed: from https to http, or in a circle.
         IsStatusError = StatusCode >= 300;
-        if (Method != "HEAD") await Receive(answer, cancel).ConfigureAwait(false);
-        if (IsStatusError) Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
+        if (Method != "HEAD")
+            await Receive(answer, cancel).ConfigureAwait(false);
+        if (IsStatusError)
+            Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
     }
 
     private static Dictionary<string, string> Headers(HttpResponseMessage answer)
     {
         var all = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (HttpHeaders group in (HttpHeaders[])[answer.Headers, answer.Content.Headers])
-            foreach (var (name, values) in group) all[name] = string.Join(", ", values);
+            foreach ((string name, IEnumerable<string> values) in group)
+                all[name] = string.Join(", ", values);
         return all;
     }
 
     private async Task Receive(HttpResponseMessage answer, CancellationToken cancel)
     {
-        // an error page never replaces the file
+        // An error page never replaces the file.
         bool toFile = File != null && !IsStatusError;
-        var mode = Continue && StatusCode == 206 ? FileMode.Append : FileMode.Create;
-        await using var file = toFile ? new FileStream(File!, mode, FileAccess.Write) : null;
-        await using var source = await answer.Content.ReadAsStreamAsync(cancel).ConfigureAwait(false);
-        var buffer = new byte[64 * 1024];
+        FileMode mode = Continue && StatusCode == 206 ? FileMode.Append : FileMode.Create;
+        await using FileStream? file = toFile ? new FileStream(File!, mode, FileAccess.Write) : null;
+        await using Stream source = await answer.Content.ReadAsStreamAsync(cancel).ConfigureAwait(false);
+        byte[] buffer = new byte[64 * 1024];
         int count;
         while ((count = await source.ReadAsync(buffer, cancel).ConfigureAwait(false)) > 0)
         {
-            if (ReceivedBytes + count > MostBytes) throw new InvalidDataException($"the answer is longer than {MostBytes} bytes");
-            if (file != null) await file.WriteAsync(buffer.AsMemory(0, count), cancel).ConfigureAwait(false);
-            else lock (_data) _data.Write(buffer, 0, count);
+            if (ReceivedBytes + count > MostBytes)
+                throw new InvalidDataException($"the answer is longer than {MostBytes} bytes");
+            if (file != null)
+                await file.WriteAsync(buffer.AsMemory(0, count), cancel).ConfigureAwait(false);
+            else
+                lock (_data)
+                    _data.Write(buffer, 0, count);
             Interlocked.Add(ref _received, count);
         }
     }

@@ -42,10 +42,12 @@ public record struct Color(float R, float G, float B, float A = 1f)
     {
         color = White;
         text = text.Trim();
-        if (text.Length > 0 && text[0] == '#') return TryParseHex(text[1..], out color);
-        foreach (var (name, rgb) in Named)
+        if (text.Length > 0 && text[0] == '#')
+            return TryParseHex(text[1..], out color);
+        foreach ((string name, int rgb) in Named)
         {
-            if (!text.Equals(name, StringComparison.OrdinalIgnoreCase)) continue;
+            if (!text.Equals(name, StringComparison.OrdinalIgnoreCase))
+                continue;
             color = FromBytes((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
             return true;
         }
@@ -55,13 +57,15 @@ public record struct Color(float R, float G, float B, float A = 1f)
     private static bool TryParseHex(ReadOnlySpan<char> digits, out Color color)
     {
         color = White;
-        if (digits.Length is not (3 or 4 or 6 or 8)) return false;
+        if (digits.Length is not (3 or 4 or 6 or 8))
+            return false;
         int perChannel = digits.Length < 6 ? 1 : 2;
         Span<byte> channels = [0, 0, 0, 255];
         for (int i = 0; i * perChannel < digits.Length; i++)
         {
-            var part = digits.Slice(i * perChannel, perChannel);
-            if (!byte.TryParse(part, System.Globalization.NumberStyles.AllowHexSpecifier, null, out byte value)) return false;
+            ReadOnlySpan<char> part = digits.Slice(i * perChannel, perChannel);
+            if (!byte.TryParse(part, System.Globalization.NumberStyles.AllowHexSpecifier, null, out byte value))
+                return false;
             channels[i] = perChannel == 1 ? (byte)(value * 17) : value;
         }
         color = FromBytes(channels[0], channels[1], channels[2], channels[3]);

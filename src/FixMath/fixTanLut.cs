@@ -5,7 +5,7 @@ public static class fixTanLut
 
     private static long[] Build()
     {
-        var table = new long[fix.LUT_SIZE];
+        long[] table = new long[fix.LUT_SIZE];
         for (int i = 0; i < table.Length; i++)
             table[i] = Compute(i);
         // So close to a whole number that platforms may round them differently.

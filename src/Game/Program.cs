@@ -11,24 +11,28 @@ internal static class Program
     {
         var options = WindowOptions.Parse(arguments, out string error);
         bool help = options?.Rest is ["--help" or "-h", ..];
-        if (options?.Rest.Count > 0 && !help) error = $"unknown argument {options.Rest[0]}";
+        if (options?.Rest.Count > 0 && !help)
+            error = $"unknown argument {options.Rest[0]}";
         if (options == null || help || error != "")
         {
-            if (error != "") Console.Error.WriteLine(error);
+            if (error != "")
+                Console.Error.WriteLine(error);
             Console.WriteLine("./play [options]\n" + WindowOptions.Usage);
             return help ? 0 : 2;
         }
         DesktopBootstrap.Start();
         int result = WindowLoop.Run("Ombrel", options, Start);
         DesktopBootstrap.Accept();
-        if (PlatformBase.IsRestarting) StartAgain(arguments);
+        if (PlatformBase.IsRestarting)
+            StartAgain(arguments);
         return result;
     }
 
     private static void Start()
     {
         Preferences.Open(Path.Combine(AppPaths.Persistent, "preferences.json"));
-        if (Content.Exists("UI/Icon.png")) Platform.Window.SetIcon(File.ReadAllBytes(Content.PathOf("UI/Icon.png")));
+        if (Content.Exists("UI/Icon.png"))
+            Platform.Window.SetIcon(File.ReadAllBytes(Content.PathOf("UI/Icon.png")));
         Device.KeepScreenOn();
         Launcher.Start();
     }

@@ -36,7 +36,7 @@ public class FixRandomTests
             ("vector", 3, r => r.NextFix3(new fix3(1, 2, 3))),
             ("direction", 2, r => r.NextFixVector3Direction()),
         ];
-        foreach (var (call, steps, draw) in cases)
+        foreach ((string call, int steps, Action<FixRandom> draw) in cases)
         {
             var random = new FixRandom(42);
             var plain = new FixRandom(42);

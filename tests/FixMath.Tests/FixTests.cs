@@ -54,7 +54,7 @@ public class FixTests
             ("smoothstep", 2147483648, fixMath.smoothstep(0, 1, fix.Half)),
             ("PiOver4", Raw(fix.Pi / 4), fixMath.PiOver4),
         ];
-        foreach (var (call, expected, result) in cases)
+        foreach ((string call, long expected, fix result) in cases)
             Assert.True(expected == result.RawValue, $"{call}: {result.RawValue} instead of {expected}");
     }
 
@@ -95,7 +95,7 @@ public class FixTests
             ("double 0.1", 429496729, 0.1),
             ("double -0.1", -429496729, -0.1),
         ];
-        foreach (var (call, expected, result) in cases)
+        foreach ((string call, long expected, fix result) in cases)
             Assert.True(expected == result.RawValue, $"{call}: {result.RawValue} instead of {expected}");
         Assert.Equal(-1L, (long)-fix.Half);
         Assert.Equal(int.MaxValue, fix.CeilingToInt(fix.MaxValue));

@@ -5,7 +5,7 @@ public class ProfilerTests
     [Fact]
     public void SamplesStandByPathBelowTheirStage()
     {
-        var logic = Profiler.GetTimes(Profiler.SimulationStageEnum.Logic);
+        Dictionary<int, Profiler.ProfilerEntryData> logic = Profiler.GetTimes(Profiler.SimulationStageEnum.Logic);
         void Work()
         {
             Profiler.BeginSample("outer");

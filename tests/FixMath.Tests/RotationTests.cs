@@ -54,7 +54,7 @@ public class RotationTests
             ("AttackSpeedFactor(-50)", -6442450950, Utilities.MathUtils.AttackSpeedFactor(-50)),
             ("Cooldown", 6871947674, Utilities.MathUtils.Cooldown(2, 1.25f)),
         ];
-        foreach (var (call, expected, result) in cases)
+        foreach ((string call, long expected, fix result) in cases)
             Assert.True(expected == result.RawValue, $"{call}: {result.RawValue} instead of {expected}");
 
         (int Count, int Total, int[] Degrees)[] fans =
@@ -62,7 +62,7 @@ public class RotationTests
             (1, 60, [0]), (3, 60, [-30, 0, 30]), (4, 360, [-180, -90, 0, 90]), (3, -60, [0, 30, -30]),
             (4, -90, [-15, 15, -45, 45]), (2, 90, [-45, 45]), (2, 450, [45, -45]), (3, 720, [0, 0, 0]),
         ];
-        foreach (var (count, total, degrees) in fans)
+        foreach ((int count, int total, int[] degrees) in fans)
             Assert.Equal(degrees.Select(d => (fix)d), Enumerable.Range(0, count).Select(i => LogicMath.GetSplitAngleDegree(i, count, total)));
         Assert.Equal((5000, -1, 0), (LogicMath.ToWfb(fix.Half), LogicMath.ToWfb(fix.FromRaw(-42949)), LogicMath.ToWfb(-0.00001f)));
         Assert.False(LogicMath.AngleBetween(1, 1, 1));

@@ -25,7 +25,8 @@ public sealed class CanvasPage : GalleryPage
     {
         _root?.DestroyNow();
         _world?.DestroyNow();
-        foreach (var texture in _textures) texture.Dispose();
+        foreach (Texture texture in _textures)
+            texture.Dispose();
         _textures.Clear();
     }
 
@@ -33,7 +34,7 @@ public sealed class CanvasPage : GalleryPage
     private T Add<T>(string name, Rect at, Transform? parent = null) where T : Component, new()
     {
         var made = new SceneObject(name, parent ?? _root!.Transform, rect: true);
-        var rect = made.RectTransform!;
+        RectTransform rect = made.RectTransform!;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
         rect.AnchoredPosition = new(at.X, -at.Y);
         rect.SizeDelta = at.Size;
@@ -46,7 +47,7 @@ public sealed class CanvasPage : GalleryPage
         var frame = new Sprite("frame", _textures[^1], new(0, 0, 60, 60), border: new(20));
         Image Show(string name, Rect at, ImageMode mode)
         {
-            var image = Add<Image>(name, at);
+            Image image = Add<Image>(name, at);
             (image.Sprite, image.Mode) = (frame, mode);
             return image;
         }
@@ -56,10 +57,10 @@ public sealed class CanvasPage : GalleryPage
         Show("Tiled", new(40, 200, 400, 160), ImageMode.Tiled);
         for (int i = 0; i < 5; i++)
         {
-            var part = Show($"Filled {(FillMethod)i}", new(480 + i * 115, 200, 100, 100), ImageMode.Filled);
+            Image part = Show($"Filled {(FillMethod)i}", new(480 + i * 115, 200, 100, 100), ImageMode.Filled);
             (part.FillMethod, part.FillAmount) = ((FillMethod)i, 0.35f);
         }
-        var raw = Add<RawImage>("Raw", new(480, 320, 560, 40));
+        RawImage raw = Add<RawImage>("Raw", new(480, 320, 560, 40));
         _textures[^1].Repeat = true;
         (raw.Texture, raw.UvRect) = (_textures[^1], new(0, 0, 14, 1));
     }
@@ -77,16 +78,16 @@ public sealed class CanvasPage : GalleryPage
         Add<Image>("Table", new(40, 400, 480, 300)).Color = Color.FromBytes(60, 66, 90);
         for (int i = 0; i < places.Length; i++)
         {
-            var word = Add<Label>(places[i], new(40, 400, 480, 300));
+            Label word = Add<Label>(places[i], new(40, 400, 480, 300));
             (word.Text, word.Alignment, word.FontSize) = (places[i], (Alignment)i, 40);
         }
-        var text = Add<Label>("Text", new(560, 400, 480, 300));
+        Label text = Add<Label>("Text", new(560, 400, 480, 300));
         (text.Text, text.FontSize) = ("战斗开始！<color=#FFD040>英雄</color>率领<size=48>三百</size>名士兵出征，longer English words wrap at blanks.", 32);
-        var outlined = Add<Label>("Outlined", new(40, 730, 480, 80));
+        Label outlined = Add<Label>("Outlined", new(40, 730, 480, 80));
         (outlined.Text, outlined.FontSize, outlined.Color) = ("描边的字", 64, Color.Yellow);
-        var outline = outlined.SceneObject.AddComponent<Outline>();
+        Outline outline = outlined.SceneObject.AddComponent<Outline>();
         (outline.EffectColor, outline.EffectDistance) = (Color.Red, new(3, 3));
-        var shaded = Add<Label>("Shaded", new(560, 730, 480, 80));
+        Label shaded = Add<Label>("Shaded", new(560, 730, 480, 80));
         (shaded.Text, shaded.FontSize) = ("影子", 64);
         shaded.SceneObject.AddComponent<Shadow>().EffectDistance = new(5, -5);
     }
@@ -94,16 +95,16 @@ public sealed class CanvasPage : GalleryPage
     private void ShowMasks()
     {
         _textures.Add(Paint("disc", 200, 200, static (x, y) => Vector2.Distance(new(x, y), new(99.5f)) < 99 ? Color.White : Color.Clear));
-        var disc = Add<Image>("Disc", new(40, 850, 300, 300));
+        Image disc = Add<Image>("Disc", new(40, 850, 300, 300));
         disc.Sprite = new(_textures[^1]);
         disc.Color = Color.FromBytes(90, 90, 90);
         disc.SceneObject.AddComponent<Mask>();
         Add<Image>("Inside", new(0, 150, 300, 150), disc.Transform).Color = Color.Green;
 
-        var window = Add<RectMask>("Window", new(400, 850, 300, 300));
+        RectMask window = Add<RectMask>("Window", new(400, 850, 300, 300));
         Add<Image>("Half outside", new(150, 150, 300, 300), window.Transform).Color = Color.Green;
 
-        var group = Add<CanvasGroup>("Group", new(760, 850, 280, 300));
+        CanvasGroup group = Add<CanvasGroup>("Group", new(760, 850, 280, 300));
         group.Alpha = 0.5f;
         Add<Image>("Faded", new(0, 0, 280, 300), group.Transform).Color = Color.White;
     }
@@ -112,7 +113,7 @@ public sealed class CanvasPage : GalleryPage
     private void ShowCanvasInWorld()
     {
         _world = new SceneObject("CanvasPageWorld");
-        var camera = new SceneObject("Camera", _world.Transform).AddComponent<Camera>();
+        Camera camera = new SceneObject("Camera", _world.Transform).AddComponent<Camera>();
         camera.Transform.Position = new(0, 0, -10);
         camera.OrthographicSize = 9.6f;
         AddSquare("Behind", Color.Blue, new(-3, -6, 5));
@@ -124,14 +125,14 @@ public sealed class CanvasPage : GalleryPage
         board.RectTransform!.SizeDelta = new(300, 200);
         board.AddComponent<Canvas>().Mode = CanvasMode.World;
         board.AddComponent<Image>().Color = Color.Gray;
-        var sign = new SceneObject("Sign", board.Transform).AddComponent<Label>();
+        Label sign = new SceneObject("Sign", board.Transform).AddComponent<Label>();
         sign.RectTransform.Stretch();
         (sign.Text, sign.FontSize, sign.Alignment) = ("营地", 80, Alignment.UpperLeft);
     }
 
     private void AddSquare(string name, Color color, Vector3 place)
     {
-        var square = new SceneObject(name, _world!.Transform).AddComponent<SpriteRenderer>();
+        SpriteRenderer square = new SceneObject(name, _world!.Transform).AddComponent<SpriteRenderer>();
         square.Sprite = new("white", Platform.Graphics.White, new(0, 0, 1, 1), pixelsPerUnit: 0.5f);
         square.Color = color;
         square.Transform.Position = place;

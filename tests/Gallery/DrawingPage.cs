@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Ombrel.Gallery;
 
@@ -44,7 +45,7 @@ public sealed class DrawingPage : GalleryPage
 
     private void Draw()
     {
-        var graphics = Platform.Graphics;
+        IGraphics graphics = Platform.Graphics;
         DrawSoftMask(graphics, At(2, 2));
         DrawEffects(graphics);
         DrawBlending(graphics, At(0, 1));
@@ -63,7 +64,8 @@ public sealed class DrawingPage : GalleryPage
     private void DrawEffects(IGraphics graphics)
     {
         Vector3[] effects = [default, new(1, 0, 0), new(0, 0.6f, 0), new(0, 0, 1)];
-        for (int i = 0; i < effects.Length; i++) graphics.DrawRect(_tile!, At(i, 0), Whole, Color.White.Packed, effects[i]);
+        for (int i = 0; i < effects.Length; i++)
+            graphics.DrawRect(_tile!, At(i, 0), Whole, Color.White.Packed, effects[i]);
     }
 
     private void DrawBlending(IGraphics graphics, Rect cell)
@@ -128,20 +130,23 @@ public sealed class DrawingPage : GalleryPage
 
     private void DrawInput(IGraphics graphics)
     {
-        var input = Platform.Input;
-        if (input.Text.Length > 0) _typed += input.Text;
-        if (input.WasKeyTyped(Key.Backspace) && _typed.Length > 0) _typed = _typed[..^1];
-        if (input.WasMousePressed(0) && _tone != null) Platform.Audio.Play(_tone);
+        InputState input = Platform.Input;
+        if (input.Text.Length > 0)
+            _typed += input.Text;
+        if (input.WasKeyTyped(Key.Backspace) && _typed.Length > 0)
+            _typed = _typed[..^1];
+        if (input.WasMousePressed(0) && _tone != null)
+            Platform.Audio.Play(_tone);
         DrawText(graphics, $"战斗 Battle 123，你好！{_typed}", new(Gap, At(0, 3).YMax - 40), 36, Color.White);
         DrawText(graphics, "Type, click for a sound, arrow keys turn pages", new(Gap, At(0, 3).YMax - 80), 20, Color.Gray);
-        foreach (var touch in input.Touches)
+        foreach (Touch touch in input.Touches)
             graphics.DrawRect(_glow!, new(touch.Position - new Vector2(30), new(60)), Color.Yellow);
     }
 
     private static void DrawText(IGraphics graphics, string text, Vector2 start, int size, Color color)
     {
         float pen = start.X;
-        foreach (var rune in text.EnumerateRunes())
+        foreach (Rune rune in text.EnumerateRunes())
         {
             if (Platform.Text.Get(rune.Value, size) is { Texture: { } picture } glyph)
                 graphics.DrawRect(picture, glyph.Bounds with { X = MathF.Round(pen) + glyph.Bounds.X, Y = MathF.Round(start.Y) + glyph.Bounds.Y }, glyph.Uv, color.Packed);

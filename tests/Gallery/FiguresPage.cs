@@ -20,16 +20,17 @@ public sealed class FiguresPage : GalleryPage
     public override void Open()
     {
         _root = new SceneObject("FiguresPage");
-        var camera = new SceneObject("Camera", _root.Transform).AddComponent<Camera>();
+        Camera camera = new SceneObject("Camera", _root.Transform).AddComponent<Camera>();
         camera.Transform.Position = new(0, 0, -10);
         (camera.OrthographicSize, camera.Background) = (4.8f, Color.FromBytes(40, 44, 60));
 
-        var parts = MakeFigure("Parts", new(-1.35f, 1.2f, 0));
+        Transform parts = MakeFigure("Parts", new(-1.35f, 1.2f, 0));
         float x = -2.5f;
-        foreach (var texture in _textures) x = Show(texture, x) + 0.05f;
+        foreach (Texture texture in _textures)
+            x = Show(texture, x) + 0.05f;
         Walk(parts);
 
-        var whole = MakeFigure("Whole", new(1.35f, 1.2f, 0));
+        Transform whole = MakeFigure("Whole", new(1.35f, 1.2f, 0));
         CombineMesher.CombineSkinnedMeshRenderer(whole, [whole.Find("Cap")!.GetComponent<Renderer>()!]);
         _textures.Add(whole.GetComponent<SkinnedMeshRenderer>()!.Texture!);
         Show(_textures[^1], 0.2f);
@@ -40,14 +41,15 @@ public sealed class FiguresPage : GalleryPage
     {
         Tweens.KillAll();
         _root?.DestroyNow();
-        foreach (var texture in _textures) texture.Dispose();
+        foreach (Texture texture in _textures)
+            texture.Dispose();
         _textures.Clear();
     }
 
     /// <summary>In half its size below the figures; gives its right edge.</summary>
     private float Show(Texture texture, float left)
     {
-        var picture = new SceneObject(texture.Name, _root!.Transform).AddComponent<SpriteRenderer>();
+        SpriteRenderer picture = new SceneObject(texture.Name, _root!.Transform).AddComponent<SpriteRenderer>();
         picture.Sprite = new(texture.Name, texture, new(0, 0, texture.Width, texture.Height), Vector2.Zero, pixelsPerUnit: 200);
         picture.Transform.Position = new(left, -3.6f, 0);
         return left + picture.Sprite.Area.Width;
@@ -56,11 +58,11 @@ public sealed class FiguresPage : GalleryPage
     /// <summary>Seen from the side. What is made first lies behind.</summary>
     private Transform MakeFigure(string name, Vector3 place)
     {
-        var figure = new SceneObject(name, _root!.Transform).Transform;
+        Transform figure = new SceneObject(name, _root!.Transform).Transform;
         figure.Position = place;
-        var hips = AddBone("Hips", figure, 0f);
-        var chest = AddBone("Chest", hips, 0.4f);
-        var head = AddBone("Head", chest, 1f);
+        Transform hips = AddBone("Hips", figure, 0f);
+        Transform chest = AddBone("Chest", hips, 0.4f);
+        Transform head = AddBone("Head", chest, 1f);
         Transform farArm = AddLimb("FarArm", chest, 0.8f, -0.6f), nearArm = AddLimb("NearArm", chest, 0.8f, -0.6f);
         Transform farLeg = AddLimb("FarLeg", hips, 0f, -0.85f), nearLeg = AddLimb("NearLeg", hips, 0f, -0.85f);
 
@@ -76,7 +78,7 @@ public sealed class FiguresPage : GalleryPage
 
         SkinnedMeshRenderer AddPart(string part, Transform bone, Rect area, Color color, Color end)
         {
-            var renderer = new SceneObject(part, figure).AddComponent<SkinnedMeshRenderer>();
+            SkinnedMeshRenderer renderer = new SceneObject(part, figure).AddComponent<SkinnedMeshRenderer>();
             renderer.Texture = PaintPart(part, (int)(area.Width * 100), (int)(area.Height * 100), color, end);
             renderer.Bones = bone.ChildCount > 0 ? [bone, bone.Child(0)] : [bone];
             renderer.Mesh = MakeBand(area, figure, renderer.Bones);
@@ -86,14 +88,14 @@ public sealed class FiguresPage : GalleryPage
 
     private static Transform AddLimb(string name, Transform parent, float height, float joint)
     {
-        var upper = AddBone(name, parent, height);
+        Transform upper = AddBone(name, parent, height);
         AddBone("Lower" + name, upper, joint);
         return upper;
     }
 
     private static Transform AddBone(string name, Transform parent, float height)
     {
-        var bone = new SceneObject(name, parent).Transform;
+        Transform bone = new SceneObject(name, parent).Transform;
         bone.LocalPosition = new(0, height, 0);
         return bone;
     }
@@ -104,16 +106,18 @@ public sealed class FiguresPage : GalleryPage
     {
         const int Rows = 20;
         var mesh = new Mesh();
-        foreach (var bone in bones) mesh.BindPoses.Add(figure.LocalToWorld * bone!.WorldToLocal);
+        foreach (Transform? bone in bones)
+            mesh.BindPoses.Add(figure.LocalToWorld * bone!.WorldToLocal);
         float start = figure.InverseTransformPoint(bones[0]!.Position).Y, joint = figure.InverseTransformPoint(bones[^1]!.Position).Y;
         for (int i = 0; i <= Rows; i++)
         {
             float v = (float)i / Rows, y = area.Y + area.Height * v;
-            var weight = bones.Count == 1 ? new BoneWeight(0) : new(0, 1, Math.Clamp(0.5f + (y - joint) / area.Width * MathF.Sign(joint - start), 0f, 1f));
+            BoneWeight weight = bones.Count == 1 ? new BoneWeight(0) : new(0, 1, Math.Clamp(0.5f + (y - joint) / area.Width * MathF.Sign(joint - start), 0f, 1f));
             mesh.Positions.AddRange([new(area.X - area.Width / 2, y, 0), new(area.X + area.Width / 2, y, 0)]);
             mesh.Uvs.AddRange([new(0, v), new(1, v)]);
             mesh.Weights.AddRange([weight, weight]);
-            if (i < Rows) mesh.Indices.AddRange([i * 2, i * 2 + 2, i * 2 + 3, i * 2, i * 2 + 3, i * 2 + 1]);
+            if (i < Rows)
+                mesh.Indices.AddRange([i * 2, i * 2 + 2, i * 2 + 3, i * 2, i * 2 + 3, i * 2 + 1]);
         }
         return mesh;
     }
@@ -135,7 +139,7 @@ public sealed class FiguresPage : GalleryPage
     {
         void Swing(string bone, float from, float to, float seconds = Step)
         {
-            var node = figure.Find(bone)!;
+            Transform node = figure.Find(bone)!;
             node.LocalEulerAngles = new(0, 0, from);
             Tweens.LocalRotate(node, new(0, 0, to), seconds).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.Yoyo);
         }

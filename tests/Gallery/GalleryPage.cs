@@ -14,8 +14,9 @@ public abstract class GalleryPage
     /// <summary>A texture from the colour of each pixel, counted from the upper left.</summary>
     protected static Texture Paint(string name, int width, int height, Func<int, int, Color> color)
     {
-        var rgba = new byte[width * height * 4];
-        for (int i = 0; i < width * height; i++) BitConverter.TryWriteBytes(rgba.AsSpan(i * 4), color(i % width, i / width).Packed);
+        byte[] rgba = new byte[width * height * 4];
+        for (int i = 0; i < width * height; i++)
+            BitConverter.TryWriteBytes(rgba.AsSpan(i * 4), color(i % width, i / width).Packed);
         return Platform.Graphics.CreateTexture(name, width, height, rgba);
     }
 }

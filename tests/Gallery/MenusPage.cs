@@ -39,7 +39,7 @@ public sealed class MenusPage : GalleryPage
     private T Add<T>(string name, Rect at, Transform? parent = null) where T : Component, new()
     {
         var made = new SceneObject(name, parent ?? _root!.Transform, rect: true);
-        var rect = made.RectTransform!;
+        RectTransform rect = made.RectTransform!;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
         (rect.AnchoredPosition, rect.SizeDelta) = (new(at.X, -at.Y), at.Size);
         return made.AddComponent<T>();
@@ -47,9 +47,9 @@ public sealed class MenusPage : GalleryPage
 
     private Image AddBox(string name, Rect at, Color color, Transform? parent = null)
     {
-        var box = Add<Image>(name, at, parent);
+        Image box = Add<Image>(name, at, parent);
         (box.Sprite, box.Mode, box.Color) = (Content.Load<Sprite>("Assets/Res/UI/Shapes.sheet#panel"), ImageMode.Sliced, color);
-        var label = Add<Label>("Text", new(0, 0, at.Width, at.Height), box.Transform);
+        Label label = Add<Label>("Text", new(0, 0, at.Width, at.Height), box.Transform);
         (label.FontSize, label.Alignment, label.RaycastTarget) = (34, Alignment.MiddleCenter, false);
         return box;
     }
@@ -57,10 +57,10 @@ public sealed class MenusPage : GalleryPage
     /// <summary>A view with a content and a first cell in it, as templates have them.</summary>
     private T AddList<T>(string name, Rect at, bool sideways, Func<Transform, Component> addCell) where T : Component, new()
     {
-        var scroll = AddBox(name, at, Panel).SceneObject.AddComponent<ScrollRect>();
+        ScrollRect scroll = AddBox(name, at, Panel).SceneObject.AddComponent<ScrollRect>();
         scroll.Transform.Child(0).SceneObject.DestroyNow();
         (scroll.Horizontal, scroll.Vertical) = (sideways, !sideways);
-        var view = Add<RectMask>("Viewport", new(0, 0, at.Width, at.Height), scroll.Transform);
+        RectMask view = Add<RectMask>("Viewport", new(0, 0, at.Width, at.Height), scroll.Transform);
         scroll.Viewport = view.RectTransform;
         scroll.Content = Add<UiBase>("Content", new(0, 0, at.Width, at.Height), view.Transform).RectTransform;
         addCell(scroll.Content!);
@@ -69,7 +69,7 @@ public sealed class MenusPage : GalleryPage
 
     private void AddGrid()
     {
-        var grid = AddList<ScrollGrid>("Grid", new(40, 40, 640, 560), false, content => AddBox("Cell", new(0, 0, 150, 130), Cell, content));
+        ScrollGrid grid = AddList<ScrollGrid>("Grid", new(40, 40, 640, 560), false, content => AddBox("Cell", new(0, 0, 150, 130), Cell, content));
         (grid.rowSpace, grid.columnSpace) = (12f, 12f);
         grid.onItemRender = static (_, _, cell) => Label(cell, cell.Name);
         grid.Init(4, 399);
@@ -78,7 +78,7 @@ public sealed class MenusPage : GalleryPage
 
     private void AddCarousel()
     {
-        var row = AddList<CenterOnChild>("Carousel", new(40, 630, 1000, 260), true, content => AddBox("Cell", new(0, 0, 240, 240), Cell, content));
+        CenterOnChild row = AddList<CenterOnChild>("Carousel", new(40, 630, 1000, 260), true, content => AddBox("Cell", new(0, 0, 240, 240), Cell, content));
         (row.columnSpace, row.correction) = (10f, 400f);
         row.onItemRender = static (index, cell) => Label(cell, $"第 {index + 1} 章");
         row.Init(12);
@@ -87,9 +87,9 @@ public sealed class MenusPage : GalleryPage
 
     private void AddPager()
     {
-        var pager = AddList<ScrollPage>("Pager", new(40, 920, 640, 320), true, content =>
+        ScrollPage pager = AddList<ScrollPage>("Pager", new(40, 920, 640, 320), true, content =>
         {
-            var page = Add<UiBase>("Page", new(0, 0, 640, 320), content);
+            UiBase page = Add<UiBase>("Page", new(0, 0, 640, 320), content);
             for (int i = 0; i < 6; i++)
                 AddBox("Part", new(20 + i % 3 * 205, 20 + i / 3 * 145, 190, 130), Cell, page.Transform);
             return page;
@@ -102,7 +102,7 @@ public sealed class MenusPage : GalleryPage
     private void AddChart()
     {
         AddBox("ChartBack", new(720, 40, 320, 320), Panel);
-        var chart = Add<RadarChartTexture>("Chart", new(720, 40, 320, 320));
+        RadarChartTexture chart = Add<RadarChartTexture>("Chart", new(720, 40, 320, 320));
         chart.SetValues([1f, 0.6f, 0.8f, 0.5f, 0.9f, 0.7f]);
     }
 
@@ -112,7 +112,7 @@ public sealed class MenusPage : GalleryPage
         for (int i = 0; i < 2; i++)
         {
             int style = i;
-            var button = AddBox("Button", new(740, 420 + i * 100, 280, 80), Bright);
+            Image button = AddBox("Button", new(740, 420 + i * 100, 280, 80), Bright);
             Label(button.SceneObject, i == 0 ? "邮件" : "商店");
             UIFramework.UISubjoin!.LoadUISubjoin(UIFramework.AssetBridge!.GetUIFormAsset("Global/UIRedDot"), "UISubjoinRedDot", logic =>
             {
@@ -125,12 +125,12 @@ public sealed class MenusPage : GalleryPage
 
     private void AddGuide()
     {
-        var below = AddBox("Below", new(40, 1280, 1000, 600), Panel);
-        var button = AddBox("Start", new(360, 1540, 360, 110), Bright);
+        Image below = AddBox("Below", new(40, 1280, 1000, 600), Panel);
+        Image button = AddBox("Start", new(360, 1540, 360, 110), Bright);
         Label(button.SceneObject, "出战");
         int clicks = 0;
         button.SceneObject.AddComponent<Button>().Clicked = () => Label(button.SceneObject, $"出战 {++clicks}");
-        var guide = Content.Load<ObjectTemplate>("Assets/Res/UI/Global/NoviceGuide.prefab")!.Instantiate(_root!.Transform).GetComponent<NoviceGuide>()!;
+        NoviceGuide guide = Content.Load<ObjectTemplate>("Assets/Res/UI/Global/NoviceGuide.prefab")!.Instantiate(_root!.Transform).GetComponent<NoviceGuide>()!;
         guide.onGuideClick = target =>
         {
             if (target != null)

@@ -28,8 +28,10 @@ void Turn(int step)
 
 void ReadKeys()
 {
-    if (Platform.Input.WasKeyPressed(Key.Right)) Turn(1);
-    else if (Platform.Input.WasKeyPressed(Key.Left)) Turn(-1);
+    if (Platform.Input.WasKeyPressed(Key.Right))
+        Turn(1);
+    else if (Platform.Input.WasKeyPressed(Key.Left))
+        Turn(-1);
 }
 
 return WindowLoop.Run("Gallery: " + GalleryPages.All[current].Name, options, () =>

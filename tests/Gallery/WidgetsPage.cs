@@ -46,7 +46,7 @@ public sealed class WidgetsPage : GalleryPage
     private T Add<T>(string name, Rect at, Transform? parent = null) where T : Component, new()
     {
         var made = new SceneObject(name, parent ?? _root!.Transform, rect: true);
-        var rect = made.RectTransform!;
+        RectTransform rect = made.RectTransform!;
         rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(0, 1);
         (rect.AnchoredPosition, rect.SizeDelta) = (new(at.X, -at.Y), at.Size);
         return made.AddComponent<T>();
@@ -54,27 +54,27 @@ public sealed class WidgetsPage : GalleryPage
 
     private UiImage AddBox(string name, Rect at, Color color, Transform? parent = null, string shape = "panel")
     {
-        var box = Add<UiImage>(name, at, parent);
+        UiImage box = Add<UiImage>(name, at, parent);
         (box.Sprite, box.Mode, box.Color) = (Shape(shape), ImageMode.Sliced, color);
         return box;
     }
 
     private UiText Write(string text, Rect at, Transform? parent = null, Alignment alignment = Alignment.MiddleCenter)
     {
-        var label = Add<UiText>("Text", at, parent);
+        UiText label = Add<UiText>("Text", at, parent);
         (label.Text, label.FontSize, label.Alignment, label.RaycastTarget) = (text, 40, alignment, false);
         return label;
     }
 
     private void AddTexts()
     {
-        var text = Write("", new(40, 30, 1000, 110), alignment: Alignment.UpperLeft);
+        UiText text = Write("", new(40, 30, 1000, 110), alignment: Alignment.UpperLeft);
         (text.UseLinkText, text.UseLinkImage, text.RaycastTarget) = (true, true, true);
         text.SetLinkColor("#FFD040");
         text.SetText("点击<a link=shop>商店</a>领取 <quad name=|x|Assets/Res/UI/Shapes.png width=60 height=40 /> 或者返回<a link=camp>营地</a>，继续你的战斗。");
-        var title = Write("渐变的标题", new(640, 130, 400, 80));
+        UiText title = Write("渐变的标题", new(640, 130, 400, 80));
         title.FontSize = 64;
-        var gradient = title.SceneObject.AddComponent<UiGradient>();
+        UiGradient gradient = title.SceneObject.AddComponent<UiGradient>();
         gradient.GradientType = UiGradient.Type.Vertical;
         gradient.EffectGradient.Colors = [new(0f, Color.Red), new(1f, Color.Yellow)];
     }
@@ -83,7 +83,7 @@ public sealed class WidgetsPage : GalleryPage
     {
         for (int i = 0; i < 2; i++)
         {
-            var button = AddBox("Button", new(40 + i * 290, 140, 270, 100), Bright).SceneObject.AddComponent<UiButton>();
+            UiButton button = AddBox("Button", new(40 + i * 290, 140, 270, 100), Bright).SceneObject.AddComponent<UiButton>();
             Write(i == 0 ? "出战" : "冷却", new(0, 0, 270, 100), button.Transform);
             if (i == 1)
                 button.SetBtnGray();
@@ -92,14 +92,14 @@ public sealed class WidgetsPage : GalleryPage
 
     private void AddToggles()
     {
-        var group = Add<UiToggleGroup>("Group", new(40, 270, 600, 90));
+        UiToggleGroup group = Add<UiToggleGroup>("Group", new(40, 270, 600, 90));
         group.m_BackGroup = AddBox("Chosen", new(0, 0, 190, 90), Bright, group.Transform);
         for (int i = 0; i < 3; i++)
         {
-            var tab = AddBox("Tab", new(i * 200, 0, 190, 90), Color.White.WithAlpha(0.15f), group.Transform);
+            UiImage tab = AddBox("Tab", new(i * 200, 0, 190, 90), Color.White.WithAlpha(0.15f), group.Transform);
             foreach (string state in (string[])["SelectObj", "UnSelectObj"])
                 Write(state == "SelectObj" ? $"【{i + 1}】" : $"{i + 1}", new(0, 0, 190, 90), tab.Transform).SceneObject.Name = state;
-            var toggle = tab.SceneObject.AddComponent<UiToggle>();
+            UiToggle toggle = tab.SceneObject.AddComponent<UiToggle>();
             (toggle.Group, toggle.m_ToggleGroup) = (group, group);
             toggle.SetOn(i == 1);
         }
@@ -109,11 +109,11 @@ public sealed class WidgetsPage : GalleryPage
     {
         for (int i = 0; i < 4; i++)
         {
-            var bar = AddBox("Bar", new(40 + i * 250, 390, 230, 40), Bright, shape: "bar");
+            UiImage bar = AddBox("Bar", new(40 + i * 250, 390, 230, 40), Bright, shape: "bar");
             (bar.Mode, bar.FillMethod, bar.m_SlicedClipMode) = (ImageMode.Filled, FillMethod.Horizontal, true);
             bar.SetFillAmount(i switch { 0 => 0.03f, 1 => 0.5f, 2 => 0.97f, _ => 1f });
         }
-        var slider = AddBox("Slider", new(40, 460, 600, 40), Panel, shape: "bar").SceneObject.AddComponent<UiSlider>();
+        UiSlider slider = AddBox("Slider", new(40, 460, 600, 40), Panel, shape: "bar").SceneObject.AddComponent<UiSlider>();
         slider.FillRect = AddBox("Fill", new(0, 0, 0, 40), Bright, slider.Transform, "bar").RectTransform;
         slider.HandleRect = AddBox("Handle", new(0, -10, 40, 60), Color.White, slider.Transform).RectTransform;
         slider.HandleRect.Pivot = new(0.5f, 1f);
@@ -122,7 +122,7 @@ public sealed class WidgetsPage : GalleryPage
 
     private void AddField()
     {
-        var field = AddBox("Field", new(40, 540, 600, 80), Panel).SceneObject.AddComponent<UiInputField>();
+        UiInputField field = AddBox("Field", new(40, 540, 600, 80), Panel).SceneObject.AddComponent<UiInputField>();
         field.TextLabel = Write("", new(20, 0, 560, 80), field.Transform, Alignment.MiddleLeft);
         (field.m_IsLimitLength, field.m_LimitByteLength) = (true, 12);
         field.SetText("最多六个汉字才行");
@@ -131,7 +131,7 @@ public sealed class WidgetsPage : GalleryPage
     /// <summary>A list of pages whose neighbours are smaller and fainter.</summary>
     private void AddRow()
     {
-        var row = MakeList("Row", new(40, 660, 1000, 260), ListDirection.LeftToRight, new(400, 240));
+        UiScrollView row = MakeList("Row", new(40, 660, 1000, 260), ListDirection.LeftToRight, new(400, 240));
         (row.ScrollListType, row.UseAlphaSmooth, row.UseScaleSmooth) = (ScrollType.Paging, true, true);
         row.LoopListView.ItemSnapEnable = true;
         Fill(row, 7, "章");
@@ -141,7 +141,7 @@ public sealed class WidgetsPage : GalleryPage
 
     private void AddList()
     {
-        var list = MakeList("List", new(40, 960, 600, 900), ListDirection.TopToBottom, new(580, 110));
+        UiScrollView list = MakeList("List", new(40, 960, 600, 900), ListDirection.TopToBottom, new(580, 110));
         Fill(list, 1000, "关");
         list.GoToIndex(500);
     }
@@ -156,17 +156,17 @@ public sealed class WidgetsPage : GalleryPage
 
     private UiScrollView MakeList(string name, Rect at, ListDirection direction, Vector2 cellSize)
     {
-        var scroll = AddBox(name, at, Panel).SceneObject.AddComponent<UiScrollRect>();
+        UiScrollRect scroll = AddBox(name, at, Panel).SceneObject.AddComponent<UiScrollRect>();
         scroll.SceneObject.AddComponent<RectMask>();
         (scroll.Horizontal, scroll.Vertical) = (direction == ListDirection.LeftToRight, direction == ListDirection.TopToBottom);
         scroll.Content = Add<UiBase>("Content", new(0, 0, at.Width, at.Height), scroll.Transform).RectTransform;
-        var cell = Add<UiImage>("Cell", new(10, 10, cellSize.X, cellSize.Y), scroll.Content).SceneObject.AddComponent<UiItemCell>();
+        UiItemCell cell = Add<UiImage>("Cell", new(10, 10, cellSize.X, cellSize.Y), scroll.Content).SceneObject.AddComponent<UiItemCell>();
         cell.GetComponent<UiImage>()!.SetAlpha(0f);
-        var inside = AddBox("Inside", new(0, 0, cellSize.X, cellSize.Y), Color.FromBytes(90, 100, 140), cell.Transform);
+        UiImage inside = AddBox("Inside", new(0, 0, cellSize.X, cellSize.Y), Color.FromBytes(90, 100, 140), cell.Transform);
         (inside.RectTransform.Pivot, inside.RectTransform.AnchoredPosition) = (new(0.5f), new(cellSize.X / 2, -cellSize.Y / 2));
         cell.ContentRootObj = inside.SceneObject;
         Write("", new(0, 0, cellSize.X, cellSize.Y), inside.Transform);
-        var view = scroll.SceneObject.AddComponent<ListView>();
+        ListView view = scroll.SceneObject.AddComponent<ListView>();
         view.ArrangeType = direction;
         view.ItemPrefabDataList.Add(new() { Item = cell.SceneObject, Padding = 10 });
         return scroll.SceneObject.AddComponent<UiScrollView>();
@@ -174,19 +174,19 @@ public sealed class WidgetsPage : GalleryPage
 
     private void AddDropdown()
     {
-        var place = Add<UiBase>("Dropdown", new(700, 960, 340, 100)).Transform;
+        Transform place = Add<UiBase>("Dropdown", new(700, 960, 340, 100)).Transform;
         var items = new List<UiDropdownItem>();
         for (int i = 0; i < 5; i++)
         {
-            var item = AddBox("Item", new(0, 0, 340, 90), Color.FromBytes(90, 100, 140), place).SceneObject.AddComponent<UiDropdownItem>();
+            UiDropdownItem item = AddBox("Item", new(0, 0, 340, 90), Color.FromBytes(90, 100, 140), place).SceneObject.AddComponent<UiDropdownItem>();
             item.m_Text = Write($"选项 {i}", new(0, 0, 340, 90), item.Transform);
             items.Add(item);
         }
-        var head = AddBox("Head", new(0, 0, 340, 90), Bright, place).SceneObject.AddComponent<UiButton>();
+        UiButton head = AddBox("Head", new(0, 0, 340, 90), Bright, place).SceneObject.AddComponent<UiButton>();
         Write("", new(0, 0, 340, 90), head.Transform);
         var dropdown = new SceneObject("List", place, rect: true);
         dropdown.SetActive(false);
-        var list = dropdown.AddComponent<UiDropdown>();
+        UiDropdown list = dropdown.AddComponent<UiDropdown>();
         (list.HeadBtn, list.DropdownItems) = (head, items);
         dropdown.SetActive(true);
         list.SetTitle(items[2]);

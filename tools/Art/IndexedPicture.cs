@@ -13,16 +13,18 @@ static class IndexedPicture
     public static void Save(string path, int width, int height, ReadOnlySpan<uint> pixels)
     {
         var counts = new Dictionary<uint, int>();
-        foreach (uint pixel in pixels) counts[Clean(pixel)] = counts.GetValueOrDefault(Clean(pixel)) + 1;
+        foreach (uint pixel in pixels)
+            counts[Clean(pixel)] = counts.GetValueOrDefault(Clean(pixel)) + 1;
         uint[] colors = [.. counts.Keys.Order()];
-        var points = Array.ConvertAll(colors, Point);
-        // a colour on half the picture must not crowd out the rare ones
-        var weights = Array.ConvertAll(colors, color => MathF.Sqrt(counts[color]));
-        var palette = Choose(points, weights);
+        Vector4[] points = Array.ConvertAll(colors, Point);
+        // A colour on half the picture must not crowd out the rare ones.
+        float[] weights = Array.ConvertAll(colors, color => MathF.Sqrt(counts[color]));
+        Vector4[] palette = Choose(points, weights);
         var index = new Dictionary<uint, byte>();
-        for (int i = 0; i < colors.Length; i++) index[colors[i]] = (byte)Nearest(palette, points[i]);
+        for (int i = 0; i < colors.Length; i++)
+            index[colors[i]] = (byte)Nearest(palette, points[i]);
 
-        var rows = new byte[(width + 1) * height];
+        byte[] rows = new byte[(width + 1) * height];
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
                 rows[y * (width + 1) + 1 + x] = index[Clean(pixels[y * width + x])];
@@ -41,7 +43,8 @@ static class IndexedPicture
     private static uint Color(Vector4 point)
     {
         float alpha = point.W / 255f;
-        if (alpha < 0.004f) return 0;
+        if (alpha < 0.004f)
+            return 0;
         uint Channel(float value) => (uint)Math.Clamp(value / alpha + 0.5f, 0, 255);
         return Channel(point.X) | Channel(point.Y) << 8 | Channel(point.Z) << 16 | (uint)(point.W + 0.5f) << 24;
     }
@@ -54,10 +57,12 @@ static class IndexedPicture
         {
             int worst = 0;
             for (int i = 1; i < boxes.Count; i++)
-                if (errors[i].Error > errors[worst].Error) worst = i;
-            if (errors[worst].Error <= 0) break;
+                if (errors[i].Error > errors[worst].Error)
+                    worst = i;
+            if (errors[worst].Error <= 0)
+                break;
             int axis = errors[worst].Axis;
-            var box = boxes[worst];
+            int[] box = boxes[worst];
             float middle = Mean(box, points, weights)[axis];
             int[] low = [.. box.Where(i => points[i][axis] <= middle)], high = [.. box.Where(i => points[i][axis] > middle)];
             if (low.Length == 0 || high.Length == 0)
@@ -69,11 +74,11 @@ static class IndexedPicture
             boxes.Add(high);
             errors.Add(Spread(high, points, weights));
         }
-        var palette = boxes.Select(box => Mean(box, points, weights)).ToArray();
+        Vector4[] palette = boxes.Select(box => Mean(box, points, weights)).ToArray();
         for (int round = 0; round < 3; round++)
         {
             var sums = new Vector4[palette.Length];
-            var totals = new float[palette.Length];
+            float[] totals = new float[palette.Length];
             for (int i = 0; i < points.Length; i++)
             {
                 int at = Nearest(palette, points[i]);
@@ -81,7 +86,8 @@ static class IndexedPicture
                 totals[at] += weights[i];
             }
             for (int i = 0; i < palette.Length; i++)
-                if (totals[i] > 0) palette[i] = sums[i] / totals[i];
+                if (totals[i] > 0)
+                    palette[i] = sums[i] / totals[i];
         }
         return palette;
     }
@@ -90,18 +96,21 @@ static class IndexedPicture
     {
         Vector4 sum = default;
         float total = 0;
-        foreach (int i in box) (sum, total) = (sum + points[i] * weights[i], total + weights[i]);
+        foreach (int i in box)
+            (sum, total) = (sum + points[i] * weights[i], total + weights[i]);
         return sum / total;
     }
 
     private static (float Error, int Axis) Spread(int[] box, Vector4[] points, float[] weights)
     {
-        var mean = Mean(box, points, weights);
+        Vector4 mean = Mean(box, points, weights);
         Vector4 sum = default;
-        foreach (int i in box) sum += (points[i] - mean) * (points[i] - mean) * weights[i];
+        foreach (int i in box)
+            sum += (points[i] - mean) * (points[i] - mean) * weights[i];
         int axis = 0;
         for (int i = 1; i < 4; i++)
-            if (sum[i] > sum[axis]) axis = i;
+            if (sum[i] > sum[axis])
+                axis = i;
         return (sum[axis], axis);
     }
 
@@ -112,7 +121,8 @@ static class IndexedPicture
         for (int i = 0; i < palette.Length; i++)
         {
             float distance = Vector4.DistanceSquared(palette[i], point);
-            if (distance < shortest) (nearest, shortest) = (i, distance);
+            if (distance < shortest)
+                (nearest, shortest) = (i, distance);
         }
         return nearest;
     }
@@ -120,9 +130,9 @@ static class IndexedPicture
     private static void Write(string path, int width, int height, uint[] palette, byte[] rows)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var file = File.Create(path);
+        using FileStream file = File.Create(path);
         file.Write([137, 80, 78, 71, 13, 10, 26, 10]);
-        var head = new byte[13];
+        byte[] head = new byte[13];
         BinaryPrimitives.WriteInt32BigEndian(head, width);
         BinaryPrimitives.WriteInt32BigEndian(head.AsSpan(4), height);
         (head[8], head[9]) = (8, 3);
@@ -130,7 +140,8 @@ static class IndexedPicture
         Chunk(file, "PLTE"u8, [.. palette.SelectMany(color => new[] { (byte)color, (byte)(color >> 8), (byte)(color >> 16) })]);
         Chunk(file, "tRNS"u8, [.. palette.Select(color => (byte)(color >> 24))]);
         using var packed = new MemoryStream();
-        using (var zip = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true)) zip.Write(rows);
+        using (var zip = new ZLibStream(packed, CompressionLevel.SmallestSize, leaveOpen: true))
+            zip.Write(rows);
         Chunk(file, "IDAT"u8, packed.ToArray());
         Chunk(file, "IEND"u8, []);
     }
@@ -152,7 +163,8 @@ static class IndexedPicture
         foreach (byte value in data)
         {
             sum ^= value;
-            for (int i = 0; i < 8; i++) sum = (sum & 1) != 0 ? 0xEDB88320 ^ sum >> 1 : sum >> 1;
+            for (int i = 0; i < 8; i++)
+                sum = (sum & 1) != 0 ? 0xEDB88320 ^ sum >> 1 : sum >> 1;
         }
         return ~sum;
     }

@@ -9,13 +9,15 @@ static class Packing
     {
         long area = 0;
         int widest = 0;
-        foreach (var (w, h) in sizes) (area, widest) = (area + (w + Gap) * (h + Gap), int.Max(widest, w));
+        foreach ((int w, int h) in sizes)
+            (area, widest) = (area + (w + Gap) * (h + Gap), int.Max(widest, w));
         int width = int.Max(widest + Gap * 2, ((int)Math.Sqrt(area * 1.04) + 63) / 64 * 64);
         var places = new (int X, int Y)[sizes.Length];
         int x = Gap, y = Gap, row = 0;
         foreach (int i in Enumerable.Range(0, sizes.Length).OrderByDescending(i => sizes[i].Height).ThenBy(i => i))
         {
-            if (x + sizes[i].Width + Gap > width) (x, y, row) = (Gap, y + row + Gap, 0);
+            if (x + sizes[i].Width + Gap > width)
+                (x, y, row) = (Gap, y + row + Gap, 0);
             places[i] = (x, y);
             x += sizes[i].Width + Gap;
             row = int.Max(row, sizes[i].Height);

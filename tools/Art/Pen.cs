@@ -45,10 +45,10 @@ static class Pen
     {
         if (outline > 0)
         {
-            using var line = Brush(ink ?? Ink, outline * 2);
+            using SKPaint line = Brush(ink ?? Ink, outline * 2);
             canvas.DrawPath(shape, line);
         }
-        var area = shape.Bounds;
+        SKRect area = shape.Bounds;
         using var shader = SKShader.CreateLinearGradient(new(0, area.Top), new(0, area.Bottom),
             [Mix(color, SKColors.White, 0.28f), color, Mix(color, Ink, 0.2f)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
@@ -60,8 +60,9 @@ static class Pen
         canvas.Save();
         canvas.Translate(x - size / 2, y - size / 2);
         canvas.Scale(size / 24);
-        using var path = Shape(Symbols[name]);
-        if (name == "lock") path.FillType = SKPathFillType.EvenOdd;
+        using SKPath path = Shape(Symbols[name]);
+        if (name == "lock")
+            path.FillType = SKPathFillType.EvenOdd;
         Fill(canvas, path, color, outline);
         canvas.Restore();
     }
@@ -75,8 +76,8 @@ static class Pen
     public static void Sheet(string path, (string Name, int Width, int Height, Action<SKCanvas> Draw)[] pictures, Func<string, string>? more = null,
         int pixelsPerUnit = 100)
     {
-        var (width, height, places) = Packing.Pack(Array.ConvertAll(pictures, picture => (picture.Width, picture.Height)));
-        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888,
+        (int width, int height, (int X, int Y)[]? places) = Packing.Pack(Array.ConvertAll(pictures, picture => (picture.Width, picture.Height)));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888,
             SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
         for (int i = 0; i < pictures.Length; i++)
         {
@@ -93,8 +94,8 @@ static class Pen
 
     public static void Save(SKSurface surface, string path, int width, int height)
     {
-        using var picture = PictureFile.New(width, height);
-        using var image = surface.Snapshot();
+        using SKBitmap picture = PictureFile.New(width, height);
+        using SKImage image = surface.Snapshot();
         image.ReadPixels(picture.Info, picture.GetPixels(), picture.RowBytes, 0, 0);
         picture.Save(path);
     }

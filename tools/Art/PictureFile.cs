@@ -9,9 +9,9 @@ static class PictureFile
     public static void Save(this SKBitmap picture, string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var pixels = picture.PeekPixels() ?? throw new InvalidOperationException("no pixels");
-        using var data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 9)) ?? throw new IOException(path);
-        using var file = File.Create(path);
+        using SKPixmap pixels = picture.PeekPixels() ?? throw new InvalidOperationException("no pixels");
+        using SKData data = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 9)) ?? throw new IOException(path);
+        using FileStream file = File.Create(path);
         data.SaveTo(file);
     }
 }

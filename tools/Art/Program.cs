@@ -16,7 +16,8 @@ if (args is ["look", ..])
     return;
 }
 string content = args[0];
-foreach (var figure in figures) SheetWriter.Write(figure, content);
+foreach (Figure figure in figures)
+    SheetWriter.Write(figure, content);
 if (Wanted("ground"))
 {
     Tiles.Write(content);
@@ -25,12 +26,15 @@ if (Wanted("ground"))
     SandTable.Write(content);
     League.Write(content);
 }
-if (Wanted("effects")) Sparks.Write(content);
-if (Wanted("sounds")) Sounds.Write(content);
+if (Wanted("effects"))
+    Sparks.Write(content);
+if (Wanted("sounds"))
+    Sounds.Write(content);
 if (Wanted("ui"))
 {
     HudPictures.Write(content);
     Heads.Write(content, [.. Heroes.All, .. Monsters.All]);
     Title.Write(content, [.. Soldiers.All, .. Heroes.All, .. Monsters.All]);
 }
-if (Wanted("things")) Things.Write(content);
+if (Wanted("things"))
+    Things.Write(content);

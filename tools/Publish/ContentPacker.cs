@@ -37,7 +37,7 @@ public static class ContentPacker
         Add(bundles, PackedFiles.DependencyList, PackedFiles.DependencyEntry, Encoding.UTF8.GetBytes(dependencies.ToString()));
 
         var manifest = new StringBuilder();
-        foreach (var (name, entries) in bundles)
+        foreach ((string name, SortedDictionary<string, byte[]> entries) in bundles)
         {
             byte[] bundle = Zip(entries);
             string path = Path.Combine(output, name);
@@ -45,7 +45,7 @@ public static class ContentPacker
             File.WriteAllBytes(path + Staged, bundle);
             manifest.Append($"{name} {Convert.ToHexStringLower(MD5.HashData(bundle))} {bundle.Length} 0\n");
         }
-        // only now, and all at once: whoever updates meanwhile fetches from both versions and has to begin again
+        // Only now, and all at once: whoever updates meanwhile fetches from both versions and has to begin again.
         foreach (string name in bundles.Keys)
             File.Move(Path.Combine(output, name) + Staged, Path.Combine(output, name), overwrite: true);
         Sign(output, version, Encoding.UTF8.GetBytes(manifest.ToString()), key);
@@ -74,7 +74,7 @@ public static class ContentPacker
         string[] files = Directory.GetFiles(output, string.Join('*', names));
         if (files.Length == 0)
             return "";
-        var packages = files.Select(file => $"{Path.GetFileName(file)[names[0].Length..^names[1].Length]}:{HashOf(File.ReadAllBytes(file))}");
+        IEnumerable<string> packages = files.Select(file => $"{Path.GetFileName(file)[names[0].Length..^names[1].Length]}:{HashOf(File.ReadAllBytes(file))}");
         return $" size=\"{files.Max(static file => new FileInfo(file).Length)}\" type=\"{(int)VersionData.DownLoadTypeEnum.Download}\" package=\"{string.Join(';', packages)}\"";
     }
 
@@ -82,7 +82,7 @@ public static class ContentPacker
 
     private static void Add(SortedDictionary<string, SortedDictionary<string, byte[]>> bundles, string bundle, string address, byte[] file)
     {
-        if (!bundles.TryGetValue(bundle, out var entries))
+        if (!bundles.TryGetValue(bundle, out SortedDictionary<string, byte[]>? entries))
             bundles[bundle] = entries = new(StringComparer.Ordinal);
         entries.Add(address.ToLowerInvariant(), file);
     }
@@ -92,11 +92,11 @@ public static class ContentPacker
         var file = new MemoryStream();
         using (var archive = new ZipArchive(file, ZipArchiveMode.Create))
         {
-            foreach (var (name, content) in entries)
+            foreach ((string name, byte[] content) in entries)
             {
-                var entry = archive.CreateEntry(name);
+                ZipArchiveEntry entry = archive.CreateEntry(name);
                 entry.LastWriteTime = Stamp;
-                using var stream = entry.Open();
+                using Stream stream = entry.Open();
                 stream.Write(content);
             }
         }

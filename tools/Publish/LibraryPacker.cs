@@ -29,7 +29,7 @@ public static class LibraryPacker
     public static void Sign(string folder, string version, ECDsa key)
     {
         string path = Path.Combine(folder, Manifest.FileName), signature = path + ".sig";
-        var files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => file != path && file != signature).Order(StringComparer.Ordinal);
+        IOrderedEnumerable<string> files = Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file => file != path && file != signature).Order(StringComparer.Ordinal);
         byte[] manifest = Encoding.UTF8.GetBytes(Json.Write(Manifest.BuildLocal(version, folder, files)));
         File.WriteAllBytes(signature, key.SignData(manifest, HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence));
         File.WriteAllBytes(path, manifest);

@@ -3,7 +3,7 @@ using Ombrel.Publish;
 
 bool areLibraries = args is ["--libraries", ..];
 if ((areLibraries ? args[1..] : args) is not [var source, var output, var version, var keyFile] || !Directory.Exists(source) ||
-    !Version.TryParse(version, out var parsed) || parsed is not { Build: >= 0, Revision: < 0 })
+    !Version.TryParse(version, out Version? parsed) || parsed is not { Build: >= 0, Revision: < 0 })
 {
     Console.Error.WriteLine("""
         Publish CONTENT OUTPUT VERSION KEY

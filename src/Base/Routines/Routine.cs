@@ -25,16 +25,19 @@ public sealed class Routine : IPending
     /// <summary>Ends it where it stands; nothing after the current yield runs.</summary>
     public void Stop()
     {
-        if (!_running) return;
+        if (!_running)
+            return;
         _running = false;
-        if (!_stepping) Release();
+        if (!_stepping)
+            Release();
     }
 
     internal bool WaitsForEndOfFrame => ReferenceEquals(_awaited, Wait.EndOfFrame);
 
     internal void Resume()
     {
-        if (!_running || _stepping || _runner.Frame < _resumeFrame || !IsOver(_awaited)) return;
+        if (!_running || _stepping || _runner.Frame < _resumeFrame || !IsOver(_awaited))
+            return;
         Step();
     }
 
@@ -45,7 +48,7 @@ public sealed class Routine : IPending
         {
             while (_running && _calls.Count > 0)
             {
-                var current = _calls.Peek();
+                IEnumerator current = _calls.Peek();
                 if (!current.MoveNext())
                 {
                     (_calls.Pop() as IDisposable)?.Dispose();
@@ -70,13 +73,14 @@ public sealed class Routine : IPending
         finally
         {
             _stepping = false;
-            if (!_running) Release();
+            if (!_running)
+                Release();
         }
     }
 
     private void Release()
     {
-        while (_calls.TryPop(out var call))
+        while (_calls.TryPop(out IEnumerator? call))
         {
             try
             {

@@ -17,7 +17,8 @@ public sealed class RoutineRunner
     {
         var routine = new Routine(this, steps);
         routine.Step();
-        if (routine.IsRunning) _routines.Add(routine);
+        if (routine.IsRunning)
+            _routines.Add(routine);
         return routine;
     }
 
@@ -32,7 +33,8 @@ public sealed class RoutineRunner
 
     public void StopAll()
     {
-        for (int i = _routines.Count - 1; i >= 0; i--) _routines[i].Stop();
+        for (int i = _routines.Count - 1; i >= 0; i--)
+            _routines[i].Stop();
         _routines.Clear();
     }
 
@@ -40,7 +42,8 @@ public sealed class RoutineRunner
     {
         int count = _routines.Count;
         for (int i = 0; i < count && i < _routines.Count; i++)
-            if (_routines[i].WaitsForEndOfFrame == endOfFrame) _routines[i].Resume();
+            if (_routines[i].WaitsForEndOfFrame == endOfFrame)
+                _routines[i].Resume();
         _routines.RemoveAll(static routine => !routine.IsRunning);
     }
 }

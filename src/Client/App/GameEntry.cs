@@ -181,7 +181,7 @@ public sealed class GameEntry : Component
 
     private void HintRetry(Action retry)
     {
-        // plain files need no network, so its absence explains nothing
+        // Plain files need no network, so its absence explains nothing.
         string question = BuildConfig.AssetBundleMode && !NetworkInterface.GetIsNetworkAvailable()
             ? VersionCheckerText.TipsNet
             : string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsLaunchFail, _step, MaxStep);

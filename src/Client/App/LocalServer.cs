@@ -28,7 +28,7 @@ public static class LocalServer
         get
         {
             string[] own = Directory.GetFiles(Path.Combine(AppPaths.Content, "Battles"), "*.json");
-            var updated = ContentOverlay.Current?.Addresses.Where(static address => address.StartsWith(Content.AddressRoot + "Battles/", StringComparison.Ordinal));
+            IEnumerable<string>? updated = ContentOverlay.Current?.Addresses.Where(static address => address.StartsWith(Content.AddressRoot + "Battles/", StringComparison.Ordinal));
             return [.. own.Concat(updated ?? []).Select(static file => Path.GetFileNameWithoutExtension(file)).Distinct().Order(StringComparer.Ordinal)];
         }
     }

@@ -38,7 +38,7 @@ public sealed class MessageBox : Component
         _yesText!.Text = yesLabel ?? "";
         _noText!.Text = noLabel;
         _yesBtn!.SceneObject.SetActive(yesLabel != null);
-        var place = _noBtn!.RectTransform!;
+        RectTransform place = _noBtn!.RectTransform!;
         place.AnchoredPosition = new(yesLabel != null ? NoBtnX : 0f, place.AnchoredPosition.Y);
     }
 

@@ -27,14 +27,14 @@ public sealed class SplashScreen : Component
         SplashScreen? screen = null;
         for (int number = 1; ; number++)
         {
-            var loading = LoosePicture.Load($"Splash/{number}.png");
+            Task<Sprite?> loading = LoosePicture.Load($"Splash/{number}.png");
             if (!loading.IsCompleted)
                 yield return loading;
             if (loading.Result is not { } picture)
                 break;
             if (screen == null)
             {
-                var canvas = new SceneObject("Splash", null, rect: true).AddComponent<Canvas>();
+                Canvas canvas = new SceneObject("Splash", null, rect: true).AddComponent<Canvas>();
                 canvas.Mode = CanvasMode.Overlay;
                 screen = canvas.SceneObject.AddComponent<SplashScreen>();
             }

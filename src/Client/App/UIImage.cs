@@ -32,7 +32,7 @@ public sealed class UIImage : Component
 
     private IEnumerator Load(string name)
     {
-        var loading = LoosePicture.Load($"Loading/{name}.png");
+        Task<Sprite?> loading = LoosePicture.Load($"Loading/{name}.png");
         yield return loading;
         if (name != _imageName)
         {

@@ -54,7 +54,7 @@ internal sealed partial class HostFunctions
         Answer("GetPickupSoldiers", _ => Get<SoldierSpawnerProxy>().PickupSoldiers);
         Answer("GetCampaignPlayerInfo", lua => ScriptValue.Host(Get<CampaignProxy>().GetCampaignPlayerInfo(lua.Unsigned(1))));
 
-        // the first argument of both previews means nothing
+        // The first argument of both previews means nothing.
         Do("PreviewRogue", lua => PreviewRogue(lua.Integer(2), true));
         Do("ClearRoguePreview", lua => PreviewRogue(lua.Integer(2), false));
         Change("AddRogueAbility", lua => Get<RogueProxy>().AddAbility(lua.Integer(1), 0, false, null));
@@ -125,7 +125,7 @@ internal sealed partial class HostFunctions
 
     private void PreviewRogue(int abilityId, bool enable)
     {
-        var rogue = Get<RogueProxy>();
+        RogueProxy rogue = Get<RogueProxy>();
         if (rogue.GetAbility(abilityId) is { } ability)
             rogue.SetAbilityTargetPreview(ability, enable);
     }

@@ -56,7 +56,7 @@ internal sealed partial class HostFunctions
         _facade.DispatchEvent(MEventType.UpdateSlotActive);
         if (!skipTween)
         {
-            var tween = MEventType.TowerDefenceShowBuildTweenParam;
+            MEventType.TowerDefenceShowBuildTweenClass tween = MEventType.TowerDefenceShowBuildTweenParam;
             (tween.ItemId, tween.SlotId, tween.InteractType) = (build.CheckId, slotId, item.InteractType);
             _facade.DispatchEvent(MEventType.ShowBuildEndTween, tween);
         }
@@ -142,7 +142,7 @@ internal sealed partial class HostFunctions
             int index = Array.FindIndex(effects, effect => fix.FloorToInt(effect.x) == build.CheckId);
             if (index < 0 || Get<BuildingProxy>().GetBuildingSlotBySlotId(build.SlotId) is not { } slot)
                 continue;
-            var effect = MEventType.RoleEffectParam;
+            MEventType.RoleEffectParamClass effect = MEventType.RoleEffectParam;
             (effect.RoleId, effect.EffectId) = (slot.TriggerId, fix.FloorToInt(effects[index].y));
             _facade.DispatchEvent(MEventType.CreateTDEventEffect, effect);
         }

@@ -11,16 +11,16 @@ internal sealed partial class HostFunctions
 {
     /// <summary>Classes whose own functions and values the scripts use by name.</summary>
     public static readonly Type[] Classes = [
-        // the program and its surroundings
+        // The program and its surroundings.
         typeof(Platform), typeof(CrossPlatformAPI), typeof(GlobalConfig), typeof(VersionData), typeof(MicroClient), typeof(AssetsFactory),
         typeof(SwitchServer), typeof(LocalServer), typeof(MNetwork), typeof(HttpRequest), typeof(ChatServiceClient),
         typeof(Performance), typeof(DebuggerGUI), typeof(GmTools), typeof(CaptureImage), typeof(MoviePlayer),
         typeof(WechatUtils), typeof(HandlerNativeMsgInHost),
-        // what is shown
+        // What is shown.
         typeof(SceneObject), typeof(UIFramework), typeof(GameGlobalSetting), typeof(InputManager), typeof(Key), typeof(UiEventTrigger),
         typeof(ComponentTypeLookup), typeof(SkeletalForUI), typeof(HoodleData.PathData), typeof(HelperUtils), typeof(TransformUtils),
         typeof(Tween), typeof(Ease), typeof(LoopKind),
-        // battles
+        // Battles.
         typeof(LuaToHost), typeof(HeroBars), typeof(FightStatistics),
     ];
 

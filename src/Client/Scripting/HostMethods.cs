@@ -51,7 +51,7 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
         if (single > 0 && parameters[^1].ParameterType == typeof(object[]) && parameters[^1].IsDefined(typeof(ParamArrayAttribute)))
         {
             single--;
-            var rest = new object?[Math.Max(0, given - single)];
+            object?[] rest = new object?[Math.Max(0, given - single)];
             arguments[^1] = rest;
             for (int i = 0; i < rest.Length && distance < LuaRuntime.Refused; i++)
                 distance += lua.Read(firstArgument + single + i, typeof(object), out rest[i]);
@@ -73,8 +73,8 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
     /// <summary>What was given, and what would fit.</summary>
     private string Refusal(LuaRuntime lua)
     {
-        var given = Enumerable.Range(firstArgument, Math.Max(0, lua.ArgumentCount - firstArgument + 1)).Select(lua.KindAt);
-        var fitting = _methods.Select(method =>
+        IEnumerable<string> given = Enumerable.Range(firstArgument, Math.Max(0, lua.ArgumentCount - firstArgument + 1)).Select(lua.KindAt);
+        IEnumerable<string> fitting = _methods.Select(method =>
             $"{name}({string.Join(", ", method.Parameters.Select(static parameter => $"{LuaRuntime.KindOf(parameter.ParameterType)} {parameter.Name}"))})");
         return $"{name} doesn't take ({string.Join(", ", given)}) but {string.Join(" or ", fitting)}";
     }

@@ -45,7 +45,7 @@ public sealed unsafe partial class LuaRuntime
                 DropBelow(_state);
                 return;
             }
-            // the scripts have let go of it, but it isn't collected yet
+            // The scripts have let go of it, but it isn't collected yet.
             Pop(_state);
         }
         int metatable = MetatableOf(value.GetType());
@@ -97,7 +97,7 @@ public sealed unsafe partial class LuaRuntime
         int id = *(int*)ToUserdata(state, 1);
         if (lua._hosts[id] is { } value)
         {
-            // it may have got a new userdata meanwhile
+            // It may have got a new userdata meanwhile.
             if (lua._hostIds.TryGetValue(value, out int current) && current == id)
                 lua._hostIds.Remove(value);
             lua._hosts[id] = null;

@@ -55,7 +55,7 @@ public sealed unsafe partial class LuaRuntime
             return "";
         if (TypeAt(index) is not (LuaApi.String or LuaApi.Number))
             throw Mismatch(index, "text");
-        // a copy, because reading a number as a text makes it one
+        // A copy, because reading a number as a text makes it one.
         PushCopy(_state, index);
         string text = Encoding.UTF8.GetString(BytesAt(-1));
         Pop(_state);
@@ -159,7 +159,7 @@ public sealed unsafe partial class LuaRuntime
     {
         ReleaseDropped();
         nint address = ToPointer(_state, index);
-        if (_held.TryGetValue(address, out var known) && known.TryGetTarget(out ScriptReference? held))
+        if (_held.TryGetValue(address, out WeakReference<ScriptReference>? known) && known.TryGetTarget(out ScriptReference? held))
             return held;
         PushCopy(_state, index);
         int reference = Reference(_state, Registry);
@@ -263,9 +263,9 @@ public sealed unsafe partial class LuaRuntime
     private int ReadParts(int index, Type type, out object? value)
     {
         value = null;
-        var (make, names) = PartsOf(type);
+        (ConstructorInfo? make, string[]? names) = PartsOf(type);
         ParameterInfo[] parts = make?.GetParameters() ?? [];
-        var values = new object?[parts.Length];
+        object?[] values = new object?[parts.Length];
         bool fits = parts.Length > 0;
         for (int i = 0; i < parts.Length && fits; i++)
         {
@@ -285,7 +285,7 @@ public sealed unsafe partial class LuaRuntime
     /// <summary>The constructor with the most parts, and their names in the scripts.</summary>
     private static (ConstructorInfo? Make, string[] Names) PartsOf(Type type)
     {
-        if (!Parts.TryGetValue(type, out var parts))
+        if (!Parts.TryGetValue(type, out (ConstructorInfo? Make, string[] Names) parts))
         {
             ConstructorInfo? make = type.GetConstructors().MaxBy(static made => made.GetParameters().Length);
             Parts[type] = parts = (make, Array.ConvertAll(make?.GetParameters() ?? [], static part => part.Name!.ToLowerInvariant()));
@@ -296,7 +296,7 @@ public sealed unsafe partial class LuaRuntime
     private void PushParts(params ReadOnlySpan<(string Name, float Value)> parts)
     {
         NewTable(_state, 0, parts.Length);
-        foreach (var (name, value) in parts)
+        foreach ((string name, float value) in parts)
         {
             PushText(name);
             PushNumber(_state, value);

@@ -31,7 +31,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         if (_state == 0)
             throw new InsufficientMemoryException("no memory for the scripts");
         _handle = GCHandle.Alloc(this);
-        // Lua keeps room for a pointer before each state, and copies it to coroutines
+        // Lua keeps room for a pointer before each state, and copies it to coroutines.
         *((nint*)_state - 1) = GCHandle.ToIntPtr(_handle);
         Existence.Ended += Forget;
         OpenLibraries(_state);
@@ -156,13 +156,13 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         PushText(className);
         GetAt(_state, Registry, _withGetters);
         NewTable(_state, 0, 16);
-        foreach (var (name, function, isGetter) in functions)
+        foreach ((string name, HostFunction function, bool isGetter) in functions)
         {
             if (isGetter)
                 SetFunction(name, function);
         }
         CallBinding(1);
-        foreach (var (name, function, isGetter) in functions)
+        foreach ((string name, HostFunction function, bool isGetter) in functions)
         {
             if (!isGetter)
                 SetFunction(name, function);
@@ -189,7 +189,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         HostFunction open = lua =>
         {
             NewTable(lua._state, 0, functions.Length);
-            foreach (var (key, function) in functions)
+            foreach ((string key, HostFunction function) in functions)
                 lua.SetFunction(key, function);
             return 1;
         };
@@ -223,11 +223,11 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 
     private void ReleaseDropped()
     {
-        while (_dropped.TryDequeue(out var dropped))
+        while (_dropped.TryDequeue(out (int Reference, nint Address) dropped))
         {
             Unreference(_state, Registry, dropped.Reference);
-            // the host may have got the value anew meanwhile
-            if (_held.TryGetValue(dropped.Address, out var held) && !held.TryGetTarget(out _))
+            // The host may have got the value anew meanwhile.
+            if (_held.TryGetValue(dropped.Address, out WeakReference<ScriptReference>? held) && !held.TryGetTarget(out _))
                 _held.Remove(dropped.Address);
         }
     }
@@ -310,7 +310,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private static byte[] ReadBinding()
     {
         using Stream file = typeof(LuaRuntime).Assembly.GetManifestResourceStream("binding.lua")!;
-        var code = new byte[file.Length];
+        byte[] code = new byte[file.Length];
         file.ReadExactly(code);
         return code;
     }
@@ -327,7 +327,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         lua._depth++;
         try
         {
-            // scripts and host that call each other without end must not use up the program's stack
+            // Scripts and host that call each other without end must not use up the program's stack.
             RuntimeHelpers.EnsureSufficientExecutionStack();
             return lua._hostFunctions[(int)ToInteger(state, Upvalue(1), null)](lua);
         }

@@ -17,7 +17,7 @@ public sealed class ScriptBundle : IDisposable
         {
             string path = PackedFiles.GetFilePath(manifest, PackedFiles.Scripts);
             byte[] content = File.ReadAllBytes(path);
-            if (manifest.Assets.TryGetValue(PackedFiles.Scripts, out var asset) &&
+            if (manifest.Assets.TryGetValue(PackedFiles.Scripts, out Manifest.AssetData? asset) &&
                 Convert.ToHexString(MD5.HashData(content)).Equals(asset.md5, StringComparison.OrdinalIgnoreCase))
                 return new(content);
             Log.Error("The scripts are not those of the manifest: " + path);

@@ -1,4 +1,5 @@
 using System.Linq.Expressions;
+using System.Reflection;
 using System.Runtime.CompilerServices;
 
 namespace ClientOnly.Scripting;
@@ -28,7 +29,7 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference, nint address) 
     {
         if (_callbacks.TryGetValue(type, out Delegate? callback))
             return callback;
-        if (!Wrappers.TryGetValue(type, out var wrap))
+        if (!Wrappers.TryGetValue(type, out Func<ScriptFunction, Delegate>? wrap))
             Wrappers.Add(type, wrap = CompileWrapper(type));
         _callbacks.Add(type, callback = wrap(this));
         Origins.Add(callback, this);
@@ -37,11 +38,11 @@ public sealed class ScriptFunction(LuaRuntime lua, int reference, nint address) 
 
     private static Func<ScriptFunction, Delegate> CompileWrapper(Type type)
     {
-        var signature = type.GetMethod("Invoke")!;
+        MethodInfo signature = type.GetMethod("Invoke")!;
         bool answers = signature.ReturnType != typeof(void);
-        var function = Expression.Parameter(typeof(ScriptFunction));
-        var parameters = Array.ConvertAll(signature.GetParameters(), static parameter => Expression.Parameter(parameter.ParameterType));
-        var values = Array.ConvertAll(parameters, static parameter =>
+        ParameterExpression function = Expression.Parameter(typeof(ScriptFunction));
+        ParameterExpression[] parameters = Array.ConvertAll(signature.GetParameters(), static parameter => Expression.Parameter(parameter.ParameterType));
+        Expression[] values = Array.ConvertAll(parameters, static parameter =>
             (Expression)Expression.Call(typeof(ScriptValue), nameof(ScriptValue.From), null, Expression.Convert(parameter, typeof(object))));
         Expression call = Expression.Call(
             function, answers ? nameof(Ask) : nameof(CallBack), answers ? [signature.ReturnType] : null,

@@ -48,7 +48,7 @@ public static class CombineMesher
             }
             if (bonesByName)
                 FindBones(root.SceneObject.GetComponentsInChildren<Transform>());
-            var combined = root.SceneObject.GetOrAddComponent<SkinnedMeshRenderer>();
+            SkinnedMeshRenderer combined = root.SceneObject.GetOrAddComponent<SkinnedMeshRenderer>();
             (combined.Mesh, combined.Bones, combined.SharedMaterial) = (new(root.Name), [.. bones], material);
             combineInstances.ForEach(combined.Mesh.Add);
             combined.Texture = TextureAtlas.Pack(root.Name, textures, atlasSize, LargestAtlasSize, out Rect[] places);
@@ -68,7 +68,7 @@ public static class CombineMesher
     {
         Mesh mesh = part.Mesh ?? new();
         combineInstances.Add(mesh);
-        // each part has its coordinates and its texture, or those of the next ones would be taken for them
+        // Each part has its coordinates and its texture, or those of the next ones would be taken for them.
         uvList.Add(mesh.Uvs.Count > 0 ? [.. mesh.Uvs] : new Vector2[mesh.Positions.Count]);
         textures.Add(part.Texture ?? Platform.Graphics.White);
         for (int i = 0; i < mesh.BindPoses.Count; i++)

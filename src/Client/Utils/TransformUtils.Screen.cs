@@ -22,7 +22,7 @@ public static partial class TransformUtils
     /// <summary>Below the notch of the screen.</summary>
     public static void NotchFit(RectTransform rect)
     {
-        var place = rect.LocalPosition;
+        Vector3 place = rect.LocalPosition;
         rect.LocalPosition = new(place.X, place.Y - GameGlobalSetting.OffsetHeight, 0f);
     }
 
@@ -55,7 +55,7 @@ public static partial class TransformUtils
         ScreenPointToUIPos(CanvasCamera == null ? new(x, y) : RectGeometry.WorldToScreen(camera, new(x, y, z)));
 
     public static Vector2 ScreenPointToUIPos(Vector2 screenPos) =>
-        GameGlobalSetting.UIRoot is RectTransform root && root.ScreenToLocal(screenPos, CanvasCamera, out var local) ? local : default;
+        GameGlobalSetting.UIRoot is RectTransform root && root.ScreenToLocal(screenPos, CanvasCamera, out Vector2 local) ? local : default;
 
     /// <summary>In pixels of the design, whatever the window's size.</summary>
     public static Vector3 WorldToScreen(Camera camera, float x, float y, float z) =>

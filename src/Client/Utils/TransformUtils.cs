@@ -70,14 +70,14 @@ public static partial class TransformUtils
     {
         if (particles == null)
             return;
-        foreach (var system in particles)
+        foreach (ParticleSystem system in particles)
             system.Transform.LocalScale *= scale;
     }
 
     public static void SetParticleLoop(Transform root, bool isLoop)
     {
         FindParticles(root.SceneObject);
-        foreach (var system in TempParticles)
+        foreach (ParticleSystem system in TempParticles)
             system.Loop = isLoop;
     }
 
@@ -87,7 +87,7 @@ public static partial class TransformUtils
         if (!root.Alive())
             return;
         FindParticles(root);
-        foreach (var system in TempParticles)
+        foreach (ParticleSystem system in TempParticles)
         {
             system.Loop = system.Emission = loop;
             if (loop)

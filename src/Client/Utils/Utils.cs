@@ -28,7 +28,7 @@ public static class Utils
             }
             foreach (string folder in Directory.GetDirectories(targetDir))
             {
-                // a link goes alone: what it points to belongs to somebody else
+                // A link goes alone: what it points to belongs to somebody else.
                 if (new DirectoryInfo(folder).LinkTarget != null)
                     Directory.Delete(folder);
                 else

@@ -43,9 +43,9 @@ public sealed class AnimationClip
 
     internal static AnimationClip Read(string address, JsonElement json)
     {
-        var file = StoredReader.ReadRecord<ClipFile>(address, json);
+        ClipFile file = StoredReader.ReadRecord<ClipFile>(address, json);
         string name = file.Name.Length > 0 ? file.Name : Path.GetFileNameWithoutExtension(address);
-        var tracks = file.Tracks.Select(track => track.Make(file)).ToArray();
+        AnimationTrack[] tracks = file.Tracks.Select(track => track.Make(file)).ToArray();
         return new(name, file.Length, file.Loop, tracks, file.Events.OrderBy(static e => e.Time).ToArray(), file.FrameRate);
     }
 
@@ -68,7 +68,8 @@ public sealed class AnimationClip
 
         public AnimationTrack Make(ClipFile clip)
         {
-            if (Frames.Length == 0) return new CurveTrack(Path, Property, Keys);
+            if (Frames.Length == 0)
+                return new CurveTrack(Path, Property, Keys);
             var sprites = new Sprite?[Frames.Length];
             for (int i = 0; i < sprites.Length; i++)
                 sprites[i] = clip.Sheet?.Find(Frames[i]) ?? Content.Load<Sprite>(clip.Sheet == null ? Frames[i] : $"{clip.Sheet.Name}#{Frames[i]}");

@@ -38,8 +38,9 @@ public sealed class Animator : Component
 
     public AnimationClip? FindClip(string name)
     {
-        foreach (var clip in Clips)
-            if (clip.Name == name) return clip;
+        foreach (AnimationClip clip in Clips)
+            if (clip.Name == name)
+                return clip;
         return null;
     }
 
@@ -47,7 +48,8 @@ public sealed class Animator : Component
     /// <param name="loop">Overrules the clip.</param>
     public bool Play(string name, float normalizedTime = 0f, bool? loop = null)
     {
-        if (FindClip(name) is not { } clip) return false;
+        if (FindClip(name) is not { } clip)
+            return false;
         Play(clip, normalizedTime, loop);
         return true;
     }
@@ -58,33 +60,39 @@ public sealed class Animator : Component
         _time = normalizedTime * clip.Length;
         _startsAnew = false;
         _plays++;
-        if (!_players.TryGetValue(clip, out _current!)) _players[clip] = _current = Bind(clip);
+        if (!_players.TryGetValue(clip, out _current!))
+            _players[clip] = _current = Bind(clip);
         Show();
-        if (_time == 0f) Report(-1f, 0f);
+        if (_time == 0f)
+            Report(-1f, 0f);
     }
 
     /// <summary>Moves the state on by so many seconds, whatever <see cref="Speed"/> says.</summary>
     public void Step(float seconds)
     {
-        if (Clip == null || seconds == 0f) return;
+        if (Clip == null || seconds == 0f)
+            return;
         float before = _time;
         int play = _plays;
         _time = Math.Max(0f, _time + seconds);
         Show();
         Report(before, _time);
-        if (play == _plays && EndsPassed(_time) > EndsPassed(before)) Ended?.Invoke(Clip);
+        if (play == _plays && EndsPassed(_time) > EndsPassed(before))
+            Ended?.Invoke(Clip);
     }
 
     /// <summary>Looks for the animated objects again, after some were added or replaced.</summary>
     public void Rebind()
     {
         _players.Clear();
-        if (Clip != null) _players[Clip] = _current = Bind(Clip);
+        if (Clip != null)
+            _players[Clip] = _current = Bind(Clip);
     }
 
     protected override void OnEnabled()
     {
-        if (_startsAnew && Clips.Length > 0) Play(Clips[0]);
+        if (_startsAnew && Clips.Length > 0)
+            Play(Clips[0]);
     }
 
     /// <summary>An object that was away begins anew; an animator that was only switched off goes on.</summary>
@@ -95,8 +103,9 @@ public sealed class Animator : Component
     private TrackPlayer[] Bind(AnimationClip clip)
     {
         var bound = new List<TrackPlayer>();
-        foreach (var track in clip.Tracks)
-            if (track.Bind(Transform) is { } player) bound.Add(player);
+        foreach (AnimationTrack track in clip.Tracks)
+            if (track.Bind(Transform) is { } player)
+                bound.Add(player);
         return bound.ToArray();
     }
 
@@ -107,33 +116,39 @@ public sealed class Animator : Component
     {
         float length = Clip!.Length;
         float shown = _time < length || length <= 0f ? _time : _loops ? _time % length : length;
-        foreach (var player in _current) player.Apply(shown);
+        foreach (TrackPlayer player in _current)
+            player.Apply(shown);
     }
 
     /// <summary>Events after one moment up to another one, in each loop that was passed.</summary>
     private void Report(float after, float until)
     {
-        var clip = Clip!;
-        if (clip.Events.Count == 0) return;
+        AnimationClip clip = Clip!;
+        if (clip.Events.Count == 0)
+            return;
         int play = _plays, loop = _loops && clip.Length > 0f ? (int)(Math.Max(after, 0f) / clip.Length) : 0;
         for (float start = loop * clip.Length; start <= until; start += clip.Length)
         {
             for (int i = 0; i < clip.Events.Count; i++)
             {
                 float moment = start + clip.Events[i].Time;
-                if (moment <= after || moment > until) continue;
+                if (moment <= after || moment > until)
+                    continue;
                 Report(clip.Events[i]);
-                if (play != _plays || !this.Alive()) return;
+                if (play != _plays || !this.Alive())
+                    return;
             }
-            if (!_loops || clip.Length <= 0f) return;
+            if (!_loops || clip.Length <= 0f)
+                return;
         }
     }
 
     private void Report(AnimationEvent happened)
     {
         Happened?.Invoke(happened);
-        var components = SceneObject.Components;
+        IReadOnlyList<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is IAnimationListener listener) listener.OnAnimationEvent(happened);
+            if (components[i] is IAnimationListener listener)
+                listener.OnAnimationEvent(happened);
     }
 }

@@ -19,20 +19,25 @@ public sealed class Curve
 
     public float Evaluate(float time)
     {
-        if (_keys.Length == 0) return 0f;
-        if (time <= _keys[0].Time) return _keys[0].Value;
-        if (time >= _keys[^1].Time) return _keys[^1].Value;
+        if (_keys.Length == 0)
+            return 0f;
+        if (time <= _keys[0].Time)
+            return _keys[0].Value;
+        if (time >= _keys[^1].Time)
+            return _keys[^1].Value;
         int next = 1;
-        while (_keys[next].Time <= time) next++;
+        while (_keys[next].Time <= time)
+            next++;
         return Between(_keys[next - 1], _keys[next], time);
     }
 
     /// <summary>[[time, value], ...] or [[time, value, slope in, slope out], ...]; a single number stands still.</summary>
     internal static Curve Read(JsonElement json)
     {
-        if (json.ValueKind == JsonValueKind.Number) return new(new Key(0, json.GetSingle()));
+        if (json.ValueKind == JsonValueKind.Number)
+            return new(new Key(0, json.GetSingle()));
         var keys = new List<Key>();
-        foreach (var key in json.EnumerateArray())
+        foreach (JsonElement key in json.EnumerateArray())
         {
             int count = key.GetArrayLength();
             keys.Add(new(key[0].GetSingle(), key[1].GetSingle(),
@@ -45,7 +50,8 @@ public sealed class Curve
     private static float Between(Key from, Key to, float time)
     {
         float span = to.Time - from.Time, t = (time - from.Time) / span;
-        if (from.OutSlope == null && to.InSlope == null) return from.Value + (to.Value - from.Value) * t;
+        if (from.OutSlope == null && to.InSlope == null)
+            return from.Value + (to.Value - from.Value) * t;
         float straight = (to.Value - from.Value) / span;
         float start = (from.OutSlope ?? straight) * span, end = (to.InSlope ?? straight) * span;
         float t2 = t * t, t3 = t2 * t;

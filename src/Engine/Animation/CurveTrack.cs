@@ -8,7 +8,8 @@ public sealed class CurveTrack(string path, string property, Curve curve) : Anim
     /// <summary>"Active" switches the whole object.</summary>
     internal override TrackPlayer? Bind(Transform root)
     {
-        if (Property == "Active" && root.Find(Path) is { } node) return new Player(curve, value => node.SceneObject.SetActive(value >= 0.5f));
+        if (Property == "Active" && root.Find(Path) is { } node)
+            return new Player(curve, value => node.SceneObject.SetActive(value >= 0.5f));
         return FindTarget(root, out string member) is { } target && PropertyAccess.NumberSetter(target, member) is { } set
             ? new Player(curve, set)
             : null;

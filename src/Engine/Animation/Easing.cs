@@ -8,10 +8,14 @@ public static class Easing
     /// <summary>The share of the way after a share of the time; both 0 to 1, some eases pass beyond in between.</summary>
     public static float Apply(Ease ease, float t)
     {
-        if (t <= 0f) return 0f;
-        if (t >= 1f) return 1f;
-        if (ease == Ease.Default) ease = ProgramDefault;
-        if (ease == Ease.Linear) return t;
+        if (t <= 0f)
+            return 0f;
+        if (t >= 1f)
+            return 1f;
+        if (ease == Ease.Default)
+            ease = ProgramDefault;
+        if (ease == Ease.Linear)
+            return t;
         int family = (ease - Ease.InSine) / 3;
         return ((ease - Ease.InSine) % 3) switch
         {
@@ -39,7 +43,8 @@ public static class Easing
     private static float Bounce(float t)
     {
         const float Steepness = 7.5625f, Part = 2.75f;
-        if (t < 1f / Part) return Steepness * t * t;
+        if (t < 1f / Part)
+            return Steepness * t * t;
         float center = t < 2f / Part ? 1.5f / Part : t < 2.5f / Part ? 2.25f / Part : 2.625f / Part;
         float height = t < 2f / Part ? 0.75f : t < 2.5f / Part ? 0.9375f : 0.984375f;
         return Steepness * (t - center) * (t - center) + height;

@@ -14,7 +14,7 @@ public sealed class SpriteTrack(string path, string property, Sprite?[] frames, 
     {
         public override void Apply(float time)
         {
-            // a hair of tolerance: 5 steps of 0.1 s make less than 0.5 s
+            // A hair of tolerance: 5 steps of 0.1 s make less than 0.5 s.
             set(frames[Math.Clamp((int)(time * frameRate + 1e-3f), 0, frames.Length - 1)]);
         }
     }

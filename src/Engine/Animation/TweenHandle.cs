@@ -124,21 +124,25 @@ public abstract class TweenHandle : IPending
 
     public void Play()
     {
-        if (!IsAlive || IsPlaying || IsComplete) return;
+        if (!IsAlive || IsPlaying || IsComplete)
+            return;
         IsPlaying = true;
-        if (_hasPlayed) Call(_played);
+        if (_hasPlayed)
+            Call(_played);
     }
 
     public void Pause()
     {
-        if (!IsAlive || !IsPlaying) return;
+        if (!IsAlive || !IsPlaying)
+            return;
         IsPlaying = false;
         Call(_paused);
     }
 
     public void Restart()
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         OnRestart();
         GoTo(0f);
         IsPlaying = true;
@@ -147,7 +151,8 @@ public abstract class TweenHandle : IPending
     /// <summary>Jumps to the end of all loops; an endless tween has none.</summary>
     public void Complete()
     {
-        if (!IsAlive || IsComplete || _loops == Endless) return;
+        if (!IsAlive || IsComplete || _loops == Endless)
+            return;
         GoTo(FullLength);
         EndIfComplete();
     }
@@ -155,8 +160,10 @@ public abstract class TweenHandle : IPending
     /// <summary>Leaves everything as it is, or completes first.</summary>
     public void Kill(bool complete = false)
     {
-        if (complete) Complete();
-        if (!IsAlive) return;
+        if (complete)
+            Complete();
+        if (!IsAlive)
+            return;
         IsAlive = IsPlaying = false;
         Call(_killed);
         Existence.End(this);
@@ -164,7 +171,8 @@ public abstract class TweenHandle : IPending
 
     internal void Advance(float seconds)
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
         if (Target is EngineObject target && !target.Alive())
         {
             Kill();
@@ -183,26 +191,31 @@ public abstract class TweenHandle : IPending
     internal void GoTo(float moment)
     {
         _position = moment;
-        if (!IsAlive || (moment < _delay && !_begun)) return;
+        if (!IsAlive || (moment < _delay && !_begun))
+            return;
         if (!_begun)
         {
             _begun = true;
-            if (!TryBegin()) return;
+            if (!TryBegin())
+                return;
             Call(_started);
         }
         bool atEnd = _position >= FullLength;
         _time = atEnd ? Duration * _loops : Math.Max(0f, _position - _delay);
         int done = atEnd ? _loops : Duration <= 0f ? 0 : (int)(_time / Duration), loop = atEnd ? _loops - 1 : done;
         float inLoop = atEnd ? Duration : _time - done * Duration;
-        if (!TryShow(_loopKind == LoopKind.Yoyo && loop % 2 == 1 ? Duration - inLoop : inLoop, loop)) return;
+        if (!TryShow(_loopKind == LoopKind.Yoyo && loop % 2 == 1 ? Duration - inLoop : inLoop, loop))
+            return;
 
         Call(_updated);
         bool finishedLoop = done > _loopsDone;
         _loopsDone = done;
-        if (finishedLoop) Call(_stepCompleted);
+        if (finishedLoop)
+            Call(_stepCompleted);
         bool wasComplete = IsComplete;
         IsComplete = atEnd;
-        if (atEnd && !wasComplete) Call(_completed);
+        if (atEnd && !wasComplete)
+            Call(_completed);
     }
 
     private protected virtual void OnRestart() { }
@@ -221,9 +234,11 @@ public abstract class TweenHandle : IPending
 
     private void EndIfComplete()
     {
-        if (!IsComplete || !IsAlive || IsNested) return;
+        if (!IsComplete || !IsAlive || IsNested)
+            return;
         IsPlaying = false;
-        if (AutoKill) Kill();
+        if (AutoKill)
+            Kill();
     }
 
     private TweenHandle Set(ref Action? callback, Action? value)

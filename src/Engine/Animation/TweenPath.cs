@@ -27,7 +27,8 @@ internal sealed class TweenPath
     public Vector3 At(float share)
     {
         float length = share * _lengths[^1];
-        if (length <= 0f) return _places[0];
+        if (length <= 0f)
+            return _places[0];
         for (int i = 1; i < _places.Length; i++)
             if (_lengths[i] >= length && _lengths[i] > _lengths[i - 1])
                 return Vector3.Lerp(_places[i - 1], _places[i], (length - _lengths[i - 1]) / (_lengths[i] - _lengths[i - 1]));
@@ -37,8 +38,9 @@ internal sealed class TweenPath
     private static Vector3 Point(Vector3[] points, int segment, float t, PathKind kind)
     {
         Vector3 from = points[segment], to = points[segment + 1];
-        if (kind == PathKind.Linear) return Vector3.Lerp(from, to, t);
-        // beyond the ends the way goes straight on
+        if (kind == PathKind.Linear)
+            return Vector3.Lerp(from, to, t);
+        // Beyond the ends the way goes straight on.
         Vector3 before = segment > 0 ? points[segment - 1] : from + from - to;
         Vector3 after = segment + 2 < points.Length ? points[segment + 2] : to + to - from;
         return 0.5f * (2f * from + (to - before) * t + (2f * before - 5f * from + 4f * to - after) * (t * t)

@@ -71,16 +71,19 @@ public sealed class TweenSequence : TweenHandle
         if (time < from)
         {
             for (int i = _steps.Count - 1; i >= 0; i--)
-                if (_steps[i].Tween is { } tween && _steps[i].End > time && _steps[i].Start <= from) tween.GoTo(Math.Max(0f, time - _steps[i].Start));
+                if (_steps[i].Tween is { } tween && _steps[i].End > time && _steps[i].Start <= from)
+                    tween.GoTo(Math.Max(0f, time - _steps[i].Start));
             return;
         }
         for (int i = 0; i < _steps.Count; i++)
         {
-            var step = _steps[i];
-            if (step.Start > time) break;
+            Step step = _steps[i];
+            if (step.Start > time)
+                break;
             if (step.Tween == null)
             {
-                if (step.Start > from) Call(step.Callback);
+                if (step.Start > from)
+                    Call(step.Callback);
             }
             else if (step.End > from || step.Start > from)
             {
@@ -91,7 +94,8 @@ public sealed class TweenSequence : TweenHandle
 
     private protected override void OnRestart()
     {
-        if (_shown >= 0f) Rewind();
+        if (_shown >= 0f)
+            Rewind();
         _shownLoop = 0;
     }
 

@@ -59,14 +59,16 @@ public static class Tweens
     public static TweenHandle Along(Transform node, ReadOnlySpan<Vector3> points, float duration, PathKind kind = PathKind.CatmullRom, bool local = false)
     {
         TweenPath? path = null;
-        var stops = points.ToArray();
+        Vector3[] stops = points.ToArray();
         return Value(() => 0f, Place, 1f, duration).SetTarget(node);
 
         void Place(float share)
         {
             path ??= new(local ? node.LocalPosition : node.Position, stops, kind);
-            if (local) node.LocalPosition = path.At(share);
-            else node.Position = path.At(share);
+            if (local)
+                node.LocalPosition = path.At(share);
+            else
+                node.Position = path.At(share);
         }
     }
 
@@ -102,7 +104,8 @@ public static class Tweens
         int killed = 0;
         for (int i = 0; i < Playing.Count; i++)
         {
-            if (Playing[i] is not { IsAlive: true } tween || tween.Target != target) continue;
+            if (Playing[i] is not { IsAlive: true } tween || tween.Target != target)
+                continue;
             tween.Kill(complete);
             killed++;
         }
@@ -111,7 +114,8 @@ public static class Tweens
 
     public static void KillAll()
     {
-        for (int i = 0; i < Playing.Count; i++) Playing[i].Kill();
+        for (int i = 0; i < Playing.Count; i++)
+            Playing[i].Kill();
     }
 
     internal static void Step()
@@ -119,8 +123,9 @@ public static class Tweens
         int count = Playing.Count;
         for (int i = 0; i < count; i++)
         {
-            var tween = Playing[i];
-            if (tween.IsNested || tween.BornInFrame == Clock.FrameCount) continue;
+            TweenHandle tween = Playing[i];
+            if (tween.IsNested || tween.BornInFrame == Clock.FrameCount)
+                continue;
             tween.Advance(tween.IsUnscaled ? Clock.UnscaledDeltaTime : Clock.DeltaTime);
         }
         Playing.RemoveAll(static tween => !tween.IsAlive || tween.IsNested);
@@ -139,7 +144,8 @@ public static class Tweens
     {
         swings = Math.Max(1, swings);
         var stops = new Vector3[swings + 2];
-        for (int i = 1; i <= swings; i++) stops[i] = offset(i - 1, 1f - (i - 1f) / swings);
+        for (int i = 1; i <= swings; i++)
+            stops[i] = offset(i - 1, 1f - (i - 1f) / swings);
         Vector3? rest = null;
         return Value(() => 0f, Place, 1f, duration).SetEase(Ease.Linear).SetTarget(node);
 

@@ -30,7 +30,8 @@ public sealed class ValueTween<T> : TweenHandle
     /// <summary>The value jumps to the given one at once.</summary>
     public override TweenHandle From()
     {
-        if (_reversed) return this;
+        if (_reversed)
+            return this;
         _reversed = true;
         T present = _get();
         (_start, _end) = (_relative ? _kind.Add(present, _end) : _end, present);
@@ -49,21 +50,26 @@ public sealed class ValueTween<T> : TweenHandle
     public ValueTween<T> ChangeEnd(T value, float duration = -1f)
     {
         _end = value;
-        if (duration >= 0f) Duration = duration;
+        if (duration >= 0f)
+            Duration = duration;
         return this;
     }
 
     private protected override void Begin()
     {
-        if (!_hasStart) _start = _get();
-        if (_relative) _end = _kind.Add(_start, _end);
-        if (_speedBased && Duration > 0f) Duration = _kind.Distance(_start, _end) / Duration;
+        if (!_hasStart)
+            _start = _get();
+        if (_relative)
+            _end = _kind.Add(_start, _end);
+        if (_speedBased && Duration > 0f)
+            Duration = _kind.Distance(_start, _end) / Duration;
     }
 
     private protected override void Show(float time, int loop)
     {
         float share = Eased(time);
-        if (LoopKind == LoopKind.Incremental) share += loop;
+        if (LoopKind == LoopKind.Incremental)
+            share += loop;
         _set(_kind.Mix(_start, _end, share));
     }
 }

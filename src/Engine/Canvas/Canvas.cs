@@ -32,7 +32,8 @@ public sealed class Canvas : RectComponent
         get => Outermost == this ? field : Outermost.Mode;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             if (value == CanvasMode.World)
             {
@@ -108,24 +109,28 @@ public sealed class Canvas : RectComponent
     /// <summary>Sizes, layouts and meshes as everybody left them; happens by itself before each frame is drawn.</summary>
     public static void UpdateAll()
     {
-        for (int i = 0; i < Running.Count; i++) Running[i].Fit();
+        for (int i = 0; i < Running.Count; i++)
+            Running[i].Fit();
         CanvasLayout.Update();
         for (int i = 0; i < Running.Count; i++)
-            if (Running[i].StandsAlone) Running[i]._picture.Update();
+            if (Running[i].StandsAlone)
+                Running[i]._picture.Update();
     }
 
     /// <summary>What isn't seen is made anew anyway when it comes back.</summary>
     internal static void MarkTextsDirty()
     {
-        foreach (var canvas in Running)
-            foreach (var label in canvas.SceneObject.GetComponentsInChildren<Label>()) label.MarkDirty();
+        foreach (Canvas canvas in Running)
+            foreach (Label label in canvas.SceneObject.GetComponentsInChildren<Label>())
+                label.MarkDirty();
     }
 
     internal static void DrawOverlays(IGraphics graphics)
     {
         CanvasOrder.Sort(Running);
         for (int i = 0; i < Running.Count; i++)
-            if (Running[i].StandsAlone && Running[i].IsOverlay) Running[i]._picture.Draw(graphics, Matrix3x2.Identity);
+            if (Running[i].StandsAlone && Running[i].IsOverlay)
+                Running[i]._picture.Draw(graphics, Matrix3x2.Identity);
     }
 
     /// <summary>A canvas whose camera is missing lies over the window.</summary>
@@ -147,13 +152,14 @@ public sealed class Canvas : RectComponent
     /// <summary>Lays the outermost canvas over the window or its camera's view.</summary>
     private void Fit()
     {
-        if (!IsRunning || Outer != null || Mode == CanvasMode.World) return;
+        if (!IsRunning || Outer != null || Mode == CanvasMode.World)
+            return;
         bool overlay = IsOverlay;
-        var pixels = overlay ? new Vector2(Platform.Window.Width, Platform.Window.Height) : new(Camera!.PixelWidth, Camera.PixelHeight);
+        Vector2 pixels = overlay ? new Vector2(Platform.Window.Width, Platform.Window.Height) : new(Camera!.PixelWidth, Camera.PixelHeight);
         pixels = Vector2.Max(pixels, Vector2.One);
         _scale = Math.Min(pixels.X / DesignSize.X, pixels.Y / DesignSize.Y);
         var place = new Vector3(pixels / 2, 0);
-        var rotation = Quaternion.Identity;
+        Quaternion rotation = Quaternion.Identity;
         float unit = _scale;
         if (!overlay)
         {
@@ -166,16 +172,22 @@ public sealed class Canvas : RectComponent
 
     private void Place(Vector3 position, Quaternion rotation, float scale, Vector2 size)
     {
-        var rect = RectTransform;
+        RectTransform rect = RectTransform;
         _ownPlace ??= new(rect);
-        if (rect.Pivot != new Vector2(0.5f)) rect.Pivot = new(0.5f);
-        if (rect.AnchorMin != rect.AnchorMax) rect.AnchorMin = rect.AnchorMax = new(0.5f);
-        if (Vector2.DistanceSquared(rect.SizeDelta, size) > 1e-6f) rect.SizeDelta = size;
-        if (MathF.Abs(Quaternion.Dot(rect.Rotation, rotation)) < 0.9999999f) rect.Rotation = rotation;
-        var outer = rect.Parent?.LossyScale ?? Vector3.One;
-        var wanted = new Vector3(scale) / Vector3.Max(outer, new(1e-6f));
-        if (Vector3.DistanceSquared(rect.LocalScale, wanted) > 1e-12f * wanted.LengthSquared()) rect.LocalScale = wanted;
-        if (Vector3.DistanceSquared(rect.Position, position) > 1e-8f) rect.Position = position;
+        if (rect.Pivot != new Vector2(0.5f))
+            rect.Pivot = new(0.5f);
+        if (rect.AnchorMin != rect.AnchorMax)
+            rect.AnchorMin = rect.AnchorMax = new(0.5f);
+        if (Vector2.DistanceSquared(rect.SizeDelta, size) > 1e-6f)
+            rect.SizeDelta = size;
+        if (MathF.Abs(Quaternion.Dot(rect.Rotation, rotation)) < 0.9999999f)
+            rect.Rotation = rotation;
+        Vector3 outer = rect.Parent?.LossyScale ?? Vector3.One;
+        Vector3 wanted = new Vector3(scale) / Vector3.Max(outer, new(1e-6f));
+        if (Vector3.DistanceSquared(rect.LocalScale, wanted) > 1e-12f * wanted.LengthSquared())
+            rect.LocalScale = wanted;
+        if (Vector3.DistanceSquared(rect.Position, position) > 1e-8f)
+            rect.Position = position;
     }
 
     private protected override void OnRunningChanged(bool running)

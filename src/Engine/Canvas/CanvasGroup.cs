@@ -11,9 +11,11 @@ public sealed class CanvasGroup : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (IsRunning) Selectable.RefreshBelow(SceneObject);
+            if (IsRunning)
+                Selectable.RefreshBelow(SceneObject);
         }
     } = true;
 
@@ -31,7 +33,8 @@ public sealed class CanvasGroup : Component
         get
         {
             float alpha = 1f;
-            for (var group = this; group != null; group = group.IgnoresOuterGroups ? null : group.Outer) alpha *= group.Alpha;
+            for (CanvasGroup? group = this; group != null; group = group.IgnoresOuterGroups ? null : group.Outer)
+                alpha *= group.Alpha;
             return alpha;
         }
     }
@@ -43,20 +46,23 @@ public sealed class CanvasGroup : Component
     internal static CanvasGroup? Around(Transform? node)
     {
         for (; node != null; node = node.Parent)
-            if (node.SceneObject.GetComponent<CanvasGroup>() is { IsRunning: true } group) return group;
+            if (node.SceneObject.GetComponent<CanvasGroup>() is { IsRunning: true } group)
+                return group;
         return null;
     }
 
     private static bool AllUp(Transform at, Func<CanvasGroup, bool> allows)
     {
-        for (var group = Around(at); group != null; group = group.IgnoresOuterGroups ? null : Around(group.Transform.Parent))
-            if (!allows(group)) return false;
+        for (CanvasGroup? group = Around(at); group != null; group = group.IgnoresOuterGroups ? null : Around(group.Transform.Parent))
+            if (!allows(group))
+                return false;
         return true;
     }
 
     private protected override void OnRunningChanged(bool running)
     {
         CanvasTree.MarkChanged();
-        if (!Interactable) Selectable.RefreshBelow(SceneObject);
+        if (!Interactable)
+            Selectable.RefreshBelow(SceneObject);
     }
 }

@@ -7,9 +7,10 @@ internal static class CanvasOrder
     {
         for (int i = 1; i < canvases.Count; i++)
         {
-            var canvas = canvases[i];
+            Canvas canvas = canvases[i];
             int place = i;
-            for (; place > 0 && Compare(canvas, canvases[place - 1]) < 0; place--) canvases[place] = canvases[place - 1];
+            for (; place > 0 && Compare(canvas, canvases[place - 1]) < 0; place--)
+                canvases[place] = canvases[place - 1];
             canvases[place] = canvas;
         }
     }
@@ -17,9 +18,12 @@ internal static class CanvasOrder
     private static int Compare(Canvas a, Canvas b)
     {
         int order = a.IsOverlay.CompareTo(b.IsOverlay);
-        if (order == 0) order = CameraOrder(a).CompareTo(CameraOrder(b));
-        if (order == 0) order = a.SortingLayer.CompareTo(b.SortingLayer);
-        if (order == 0) order = a.SortingOrder.CompareTo(b.SortingOrder);
+        if (order == 0)
+            order = CameraOrder(a).CompareTo(CameraOrder(b));
+        if (order == 0)
+            order = a.SortingLayer.CompareTo(b.SortingLayer);
+        if (order == 0)
+            order = a.SortingOrder.CompareTo(b.SortingOrder);
         return order != 0 ? order : a.InstanceId.CompareTo(b.InstanceId);
     }
 

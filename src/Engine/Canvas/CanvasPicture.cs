@@ -48,7 +48,7 @@ internal sealed class CanvasPicture(Canvas canvas)
         _composedVersion = _treeVersion;
         changed |= FollowPixelScale();
         changed |= _graphics != Platform.Graphics;
-        var elements = CollectionsMarshal.AsSpan(_elements);
+        Span<Element> elements = CollectionsMarshal.AsSpan(_elements);
         for (int i = 0; i < elements.Length; i++)
         {
             try
@@ -60,20 +60,23 @@ internal sealed class CanvasPicture(Canvas canvas)
                 SwitchOff(elements[i].Graphic!, error);
             }
         }
-        if (changed) Compose();
+        if (changed)
+            Compose();
     }
 
     public void Draw(IGraphics graphics, Matrix3x2 planeToScreen)
     {
-        if (_graphics != graphics) return; // made for another window
+        if (_graphics != graphics)
+            return; // made for another window
         graphics.Transform = planeToScreen;
-        var corners = CollectionsMarshal.AsSpan(_corners);
-        foreach (ref readonly var command in CollectionsMarshal.AsSpan(_commands))
+        Span<Vertex> corners = CollectionsMarshal.AsSpan(_corners);
+        foreach (ref readonly Command command in CollectionsMarshal.AsSpan(_commands))
         {
             switch (command.Step)
             {
                 case Step.Graphic:
-                    if (command.Texture!.Released) break;
+                    if (command.Texture!.Released)
+                        break;
                     graphics.Material = command.Material;
                     graphics.DrawQuads(command.Texture, corners.Slice(command.First, command.Count));
                     break;
@@ -90,7 +93,8 @@ internal sealed class CanvasPicture(Canvas canvas)
 
     private void Collect()
     {
-        if (_treeVersion == CanvasTree.Version) return;
+        if (_treeVersion == CanvasTree.Version)
+            return;
         _treeVersion = CanvasTree.Version;
         _elements.Clear();
         Collect(canvas.SceneObject, CanvasGroup.Around(canvas.Transform.Parent));
@@ -101,11 +105,12 @@ internal sealed class CanvasPicture(Canvas canvas)
         Graphic? graphic = null;
         RectMask? clip = null;
         Mask? mask = null;
-        var components = node.Components;
+        IReadOnlyList<Component> components = node.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            var component = components[i];
-            if (!component.IsRunning) continue;
+            Component component = components[i];
+            if (!component.IsRunning)
+                continue;
             switch (component)
             {
                 case Graphic found: graphic ??= found; break;
@@ -118,26 +123,33 @@ internal sealed class CanvasPicture(Canvas canvas)
                 case Mask found: mask = found; break;
             }
         }
-        if (mask != null && graphic == null) mask = null;
+        if (mask != null && graphic == null)
+            mask = null;
         if (mask != null)
         {
             _elements.Add(new(Step.BeginMask, null, null, null));
             _elements.Add(new(Step.Graphic, graphic, null, null, IsMaskShape: true));
             _elements.Add(new(Step.UseMask, null, null, null));
         }
-        if (graphic != null && mask?.ShowsGraphic != false) _elements.Add(new(Step.Graphic, graphic, null, group));
-        if (clip != null) _elements.Add(new(Step.BeginClip, null, clip, null));
-        var children = node.Transform.Children;
+        if (graphic != null && mask?.ShowsGraphic != false)
+            _elements.Add(new(Step.Graphic, graphic, null, group));
+        if (clip != null)
+            _elements.Add(new(Step.BeginClip, null, clip, null));
+        List<Transform> children = node.Transform.Children;
         for (int i = 0; i < children.Count; i++)
-            if (children[i].SceneObject.ActiveInHierarchy) Collect(children[i].SceneObject, group);
-        if (clip != null) _elements.Add(new(Step.EndClip, null, null, null));
-        if (mask != null) _elements.Add(new(Step.EndMask, null, null, null));
+            if (children[i].SceneObject.ActiveInHierarchy)
+                Collect(children[i].SceneObject, group);
+        if (clip != null)
+            _elements.Add(new(Step.EndClip, null, null, null));
+        if (mask != null)
+            _elements.Add(new(Step.EndMask, null, null, null));
     }
 
     private bool FollowPixelScale()
     {
         float scale = canvas.Mode == CanvasMode.World ? WorldPixelScale() : canvas.ScaleFactor;
-        if (scale == _pixelScale) return false;
+        if (scale == _pixelScale)
+            return false;
         _pixelScale = scale;
         return true;
     }
@@ -145,24 +157,29 @@ internal sealed class CanvasPicture(Canvas canvas)
     /// <summary>In steps, so that a camera that zooms doesn't need all characters in every size.</summary>
     private float WorldPixelScale()
     {
-        if (canvas.EventCamera is not { } camera) return 1f;
+        if (canvas.EventCamera is not { } camera)
+            return 1f;
         float scale = camera.PixelHeight / (2f * camera.OrthographicSize) * MathF.Abs(canvas.Transform.LossyScale.X);
         return scale <= 0f ? 1f : MathF.Pow(1.25f, MathF.Ceiling(MathF.Log(scale, 1.25f) - 0.01f));
     }
 
     private static bool HasChanged(in Element element)
     {
-        if (element.Clip is { } clip) return clip.CheckMoved();
-        if (element.Graphic is not { } graphic) return false;
+        if (element.Clip is { } clip)
+            return clip.CheckMoved();
+        if (element.Graphic is not { } graphic)
+            return false;
         bool changed = graphic.LookDirty | graphic.MeshDirty;
         int version = graphic.Transform.Version;
         if (version != graphic.SeenVersion)
         {
             changed = true;
             graphic.SeenVersion = version;
-            if (graphic.RectTransform.Rect.Size != graphic.MeshSize) graphic.MarkMeshDirty();
+            if (graphic.RectTransform.Rect.Size != graphic.MeshSize)
+                graphic.MarkMeshDirty();
         }
-        if (element.Group != null && element.Group.TotalAlpha != graphic.SeenAlpha) changed = true;
+        if (element.Group != null && element.Group.TotalAlpha != graphic.SeenAlpha)
+            changed = true;
         return changed;
     }
 
@@ -172,10 +189,10 @@ internal sealed class CanvasPicture(Canvas canvas)
         _commands.Clear();
         _corners.Clear();
         FindPixels();
-        var worldToPlane = IsOverlay ? Matrix4x4.Identity : canvas.Transform.WorldToLocal;
+        Matrix4x4 worldToPlane = IsOverlay ? Matrix4x4.Identity : canvas.Transform.WorldToLocal;
         for (int i = 0; i < _elements.Count; i++)
         {
-            var element = _elements[i];
+            Element element = _elements[i];
             if (element.Graphic is { } graphic)
             {
                 try
@@ -188,7 +205,7 @@ internal sealed class CanvasPicture(Canvas canvas)
                 }
                 continue;
             }
-            var clip = element.Clip == null ? default : RectGeometry.Transform(element.Clip.ClipRect, Plane(element.Clip.Transform, worldToPlane));
+            Rect clip = element.Clip == null ? default : RectGeometry.Transform(element.Clip.ClipRect, Plane(element.Clip.Transform, worldToPlane));
             _commands.Add(new(element.Step, null, null, 0, 0, clip));
         }
         FindArea();
@@ -201,29 +218,36 @@ internal sealed class CanvasPicture(Canvas canvas)
             graphic.PixelScale = _pixelScale;
             graphic.MeshDirty |= graphic.SnapsToPixels;
         }
-        if (graphic.MeshDirty) graphic.RebuildMesh();
+        if (graphic.MeshDirty)
+            graphic.RebuildMesh();
         graphic.LookDirty = false;
         graphic.SeenVersion = graphic.Transform.Version;
         graphic.SeenAlpha = element.Group?.TotalAlpha ?? 1f;
-        var tint = element.IsMaskShape ? Color.White : graphic.Tint with { A = graphic.Tint.A * graphic.SeenAlpha };
-        var mesh = graphic.Mesh;
-        var plane = Plane(graphic.Transform, worldToPlane);
+        Color tint = element.IsMaskShape ? Color.White : graphic.Tint with { A = graphic.Tint.A * graphic.SeenAlpha };
+        GraphicMesh mesh = graphic.Mesh;
+        Matrix3x2 plane = Plane(graphic.Transform, worldToPlane);
         graphic.PlaneArea = RectGeometry.Transform(graphic.RectTransform.Rect, plane);
-        if (tint.A <= 0f || mesh.Vertices.Count == 0) return;
+        if (tint.A <= 0f || mesh.Vertices.Count == 0)
+            return;
 
         int start = _corners.Count;
         CollectionsMarshal.SetCount(_corners, start + mesh.Vertices.Count);
-        var to = CollectionsMarshal.AsSpan(_corners)[start..];
+        Span<Vertex> to = CollectionsMarshal.AsSpan(_corners)[start..];
         CollectionsMarshal.AsSpan(mesh.Vertices).CopyTo(to);
-        foreach (ref var corner in to) corner.Position = Vector2.Transform(corner.Position, plane);
+        foreach (ref Vertex corner in to)
+            corner.Position = Vector2.Transform(corner.Position, plane);
         if (tint != Color.White)
-            foreach (ref var corner in to) corner.Color = (Color.FromPacked(corner.Color) * tint).Packed;
+            foreach (ref Vertex corner in to)
+                corner.Color = (Color.FromPacked(corner.Color) * tint).Packed;
         if (element.IsMaskShape) // a mask cuts by its picture, however faint it is
-            foreach (ref var corner in to) corner.Color |= 0xFF000000;
+            foreach (ref Vertex corner in to)
+                corner.Color |= 0xFF000000;
         if (graphic.Effect != Vector3.Zero)
-            foreach (ref var corner in to) corner.Effect = graphic.Effect;
+            foreach (ref Vertex corner in to)
+                corner.Effect = graphic.Effect;
         bool isPlain = MathF.Abs(plane.M12) < 1e-5f && MathF.Abs(plane.M11 * _planeScale - _pixelScale) < 0.001f;
-        if (graphic.SnapsToPixels && isPlain) Snap(to);
+        if (graphic.SnapsToPixels && isPlain)
+            Snap(to);
         AddCommands(mesh, start, graphic.DrawnMaterial);
     }
 
@@ -237,10 +261,11 @@ internal sealed class CanvasPicture(Canvas canvas)
     {
         for (int i = 0; i < mesh.Parts.Count; i++)
         {
-            var part = mesh.Parts[i];
+            GraphicMesh.Part part = mesh.Parts[i];
             int end = i + 1 < mesh.Parts.Count ? mesh.Parts[i + 1].First : mesh.Vertices.Count;
             int first = start + part.First, count = end - part.First;
-            if (count <= 0) continue;
+            if (count <= 0)
+                continue;
             if (_commands.Count > 0 && _commands[^1] is { Step: Step.Graphic } last && last.Texture == part.Texture
                 && last.Material == material && last.First + last.Count == first)
                 _commands[^1] = last with { Count = last.Count + count };
@@ -254,9 +279,10 @@ internal sealed class CanvasPicture(Canvas canvas)
     {
         for (int i = 0; i + 3 < corners.Length; i += 4)
         {
-            var pixel = corners[i].Position * _planeScale + _planeOrigin;
-            var off = (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / _planeScale;
-            for (int k = i; k < i + 4; k++) corners[k].Position += off;
+            Vector2 pixel = corners[i].Position * _planeScale + _planeOrigin;
+            Vector2 off = (new Vector2(MathF.Round(pixel.X), MathF.Round(pixel.Y)) - pixel) / _planeScale;
+            for (int k = i; k < i + 4; k++)
+                corners[k].Position += off;
         }
     }
 
@@ -264,21 +290,23 @@ internal sealed class CanvasPicture(Canvas canvas)
     private void FindPixels()
     {
         (_planeScale, _planeOrigin) = (IsOverlay ? 1f : 0f, Vector2.Zero);
-        if (IsOverlay || canvas.Mode == CanvasMode.World || canvas.EventCamera is not { } camera) return;
-        var m = canvas.Transform.LocalToWorld * camera.WorldToScreen;
-        if (MathF.Abs(m.M12) < 1e-4f) (_planeScale, _planeOrigin) = (m.M11, new(m.M41, m.M42));
+        if (IsOverlay || canvas.Mode == CanvasMode.World || canvas.EventCamera is not { } camera)
+            return;
+        Matrix4x4 m = canvas.Transform.LocalToWorld * camera.WorldToScreen;
+        if (MathF.Abs(m.M12) < 1e-4f)
+            (_planeScale, _planeOrigin) = (m.M11, new(m.M41, m.M42));
     }
 
     private static Matrix3x2 Plane(Transform node, in Matrix4x4 worldToPlane)
     {
-        var m = node.LocalToWorld * worldToPlane;
+        Matrix4x4 m = node.LocalToWorld * worldToPlane;
         return new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
     }
 
     private void FindArea()
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (ref readonly var corner in CollectionsMarshal.AsSpan(_corners))
+        foreach (ref readonly Vertex corner in CollectionsMarshal.AsSpan(_corners))
         {
             min = Vector2.Min(min, corner.Position);
             max = Vector2.Max(max, corner.Position);

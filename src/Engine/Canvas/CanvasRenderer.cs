@@ -22,8 +22,10 @@ internal sealed class CanvasRenderer(Canvas canvas, CanvasPicture picture) : Ren
 
     public override void Draw(WorldPainter painter)
     {
-        if (canvas.IsOverlay || !canvas.StandsAlone || picture.IsEmpty) return;
-        if (canvas.Mode == CanvasMode.Camera && canvas.EventCamera != painter.Camera) return;
+        if (canvas.IsOverlay || !canvas.StandsAlone || picture.IsEmpty)
+            return;
+        if (canvas.Mode == CanvasMode.Camera && canvas.EventCamera != painter.Camera)
+            return;
         painter.Flush();
         picture.Draw(painter.Graphics, painter.PlaneToScreen(canvas.Transform.LocalToWorld));
     }

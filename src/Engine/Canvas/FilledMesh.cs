@@ -8,9 +8,11 @@ internal static class FilledMesh
     public static void Add(GraphicMesh mesh, Rect area, Rect uv, Image image)
     {
         float amount = image.FillAmount;
-        if (amount <= 0f) return;
+        if (amount <= 0f)
+            return;
         uint color = image.Color.Packed;
-        if (amount >= 1f) mesh.AddQuad(area, uv, color);
+        if (amount >= 1f)
+            mesh.AddQuad(area, uv, color);
         else if (image.FillMethod is FillMethod.Horizontal or FillMethod.Vertical)
         {
             var part = new Rect(0, 0, 1, 1);
@@ -20,13 +22,14 @@ internal static class FilledMesh
                 : part with { Y = start, Height = amount };
             mesh.AddQuad(Inside(area, part), Inside(uv, part), color);
         }
-        else AddSector(mesh, area, uv, image, color);
+        else
+            AddSector(mesh, area, uv, image, color);
     }
 
     /// <summary>Triangles from the turning point to the outline, in the unit square.</summary>
     private static void AddSector(GraphicMesh mesh, Rect area, Rect uv, Image image, uint color)
     {
-        var (pivot, stretch, start, sweep) = Shape(image.FillMethod, image.FillOrigin & 3, image.FillClockwise);
+        (Vector2 pivot, Vector2 stretch, float start, float sweep) = Shape(image.FillMethod, image.FillOrigin & 3, image.FillClockwise);
         float turn = image.FillClockwise ? -1f : 1f, end = sweep * image.FillAmount;
         Span<(float Angle, Vector2 Point)> outline = stackalloc (float, Vector2)[6];
         int count = 0;
@@ -34,19 +37,24 @@ internal static class FilledMesh
         for (int i = 0; i < 4; i++)
         {
             var corner = new Vector2(i & 1, i >> 1);
-            if (corner == pivot) continue;
-            var seen = (corner - pivot) * stretch;
+            if (corner == pivot)
+                continue;
+            Vector2 seen = (corner - pivot) * stretch;
             float angle = turn * (MathF.Atan2(seen.Y, seen.X) * 180f / MathF.PI - start) % 360f;
-            if (angle < 0f) angle += 360f;
-            if (angle < 0.01f || angle > end - 0.01f) continue;
+            if (angle < 0f)
+                angle += 360f;
+            if (angle < 0.01f || angle > end - 0.01f)
+                continue;
             int place = count++;
-            for (; outline[place - 1].Angle > angle; place--) outline[place] = outline[place - 1];
+            for (; outline[place - 1].Angle > angle; place--)
+                outline[place] = outline[place - 1];
             outline[place] = (angle, corner);
         }
         outline[count++] = (end, Exit(pivot, stretch, start + turn * end));
 
         Vertex At(Vector2 point) => new(area.Min + area.Size * point, uv.Min + uv.Size * point, color);
-        for (int i = 0; i + 1 < count; i++) mesh.AddTriangle(At(pivot), At(outline[i].Point), At(outline[i + 1].Point));
+        for (int i = 0; i + 1 < count; i++)
+            mesh.AddTriangle(At(pivot), At(outline[i].Point), At(outline[i + 1].Point));
     }
 
     /// <summary>The stretch makes corners lie on the diagonals, so that equal amounts show equal shares.</summary>
@@ -70,12 +78,13 @@ internal static class FilledMesh
     /// <summary>Where a ray from inside the unit square leaves it.</summary>
     private static Vector2 Exit(Vector2 from, Vector2 stretch, float angle)
     {
-        var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180f);
-        var direction = new Vector2(cos, sin) / stretch;
+        (float sin, float cos) = MathF.SinCos(angle * MathF.PI / 180f);
+        Vector2 direction = new Vector2(cos, sin) / stretch;
         float way = float.MaxValue;
         for (int axis = 0; axis < 2; axis++)
         {
-            if (MathF.Abs(direction[axis]) < 1e-5f) continue;
+            if (MathF.Abs(direction[axis]) < 1e-5f)
+                continue;
             way = Math.Min(way, ((direction[axis] > 0f ? 1f : 0f) - from[axis]) / direction[axis]);
         }
         return Vector2.Clamp(from + direction * way, Vector2.Zero, Vector2.One);

@@ -31,7 +31,8 @@ public abstract class Graphic : RectComponent
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             MarkMeshDirty();
         }
@@ -69,7 +70,8 @@ public abstract class Graphic : RectComponent
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             LookDirty = true;
         }
@@ -98,7 +100,8 @@ public abstract class Graphic : RectComponent
     /// <summary>The wished size may have changed.</summary>
     public virtual void MarkLayoutDirty()
     {
-        if (IsRunning) CanvasLayout.MarkDirty(RectTransform);
+        if (IsRunning)
+            CanvasLayout.MarkDirty(RectTransform);
     }
 
     public void MarkDirty()
@@ -110,7 +113,8 @@ public abstract class Graphic : RectComponent
     /// <summary>Gives the rectangle the size of its picture.</summary>
     public virtual void SetNativeSize()
     {
-        if (MainTexture is { } texture) SetSize(new(texture.Width, texture.Height));
+        if (MainTexture is { } texture)
+            SetSize(new(texture.Width, texture.Height));
     }
 
     public virtual void CrossFadeAlpha(float alpha, float seconds, bool ignoreTimeScale)
@@ -122,9 +126,12 @@ public abstract class Graphic : RectComponent
     {
         _fade?.Kill();
         _fade = null;
-        if (tint == Tint) return;
-        if (seconds <= 0f) Tint = tint;
-        else _fade = Tweens.Value(() => Tint, value => Tint = value, tint, seconds).SetEase(Ease.Linear).SetUnscaled(ignoreTimeScale);
+        if (tint == Tint)
+            return;
+        if (seconds <= 0f)
+            Tint = tint;
+        else
+            _fade = Tweens.Value(() => Tint, value => Tint = value, tint, seconds).SetEase(Ease.Linear).SetUnscaled(ignoreTimeScale);
     }
 
     /// <summary>Adds the quads. As it stands here: the whole rectangle with <see cref="MainTexture"/>.</summary>
@@ -148,9 +155,10 @@ public abstract class Graphic : RectComponent
         MeshSize = RectTransform.Rect.Size;
         Mesh.Clear();
         BuildMesh(Mesh);
-        var components = SceneObject.Components;
+        IReadOnlyList<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is IMeshEffect effect && components[i].IsRunning) effect.Change(Mesh);
+            if (components[i] is IMeshEffect effect && components[i].IsRunning)
+                effect.Change(Mesh);
     }
 
     private protected void SetSize(Vector2 size)
@@ -163,7 +171,8 @@ public abstract class Graphic : RectComponent
     private protected override void OnRunningChanged(bool running)
     {
         CanvasTree.MarkChanged();
-        if (running) MarkMeshDirty();
+        if (running)
+            MarkMeshDirty();
         CanvasLayout.MarkDirty(RectTransform);
     }
 }

@@ -22,9 +22,11 @@ public sealed class GraphicMesh
         set
         {
             field = value;
-            var texture = value ?? Platform.Graphics.White;
-            if (Parts.Count > 0 && Parts[^1].Texture == texture) return;
-            if (Parts.Count > 0 && Parts[^1].First == Vertices.Count) Parts.RemoveAt(Parts.Count - 1);
+            Texture texture = value ?? Platform.Graphics.White;
+            if (Parts.Count > 0 && Parts[^1].Texture == texture)
+                return;
+            if (Parts.Count > 0 && Parts[^1].First == Vertices.Count)
+                Parts.RemoveAt(Parts.Count - 1);
             Parts.Add(new(Vertices.Count, texture));
         }
     }
@@ -56,17 +58,18 @@ public sealed class GraphicMesh
     public void AddBehind(ReadOnlySpan<Vector2> offsets, Color color, bool keepAlpha)
     {
         int count = Vertices.Count;
-        var parts = Parts.ToArray();
-        var original = Vertices.ToArray();
+        Part[] parts = Parts.ToArray();
+        Vertex[] original = Vertices.ToArray();
         Vertices.Clear();
         Parts.Clear();
         for (int copy = 0; copy <= offsets.Length; copy++)
         {
-            foreach (var part in parts) Parts.Add(part with { First = part.First + copy * count });
+            foreach (Part part in parts)
+                Parts.Add(part with { First = part.First + copy * count });
             bool isOriginal = copy == offsets.Length;
-            foreach (var corner in original)
+            foreach (Vertex corner in original)
             {
-                var changed = corner;
+                Vertex changed = corner;
                 if (!isOriginal)
                 {
                     changed.Position += offsets[copy];

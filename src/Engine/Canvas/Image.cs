@@ -11,7 +11,8 @@ public class Image : Graphic, ILayoutElement
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             MarkDirty();
         }
@@ -23,7 +24,8 @@ public class Image : Graphic, ILayoutElement
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             MarkDirty();
         }
@@ -60,7 +62,8 @@ public class Image : Graphic, ILayoutElement
 
     public override void SetNativeSize()
     {
-        if (ShownSprite is { } sprite) SetSize(sprite.Pixels.Size * UnitsPerPixel);
+        if (ShownSprite is { } sprite)
+            SetSize(sprite.Pixels.Size * UnitsPerPixel);
     }
 
     public virtual LayoutSize SizeOn(int axis) =>
@@ -68,11 +71,13 @@ public class Image : Graphic, ILayoutElement
 
     protected override void BuildMesh(GraphicMesh mesh)
     {
-        var area = RectTransform.Rect;
+        Rect area = RectTransform.Rect;
         if (ShownSprite is not { } sprite)
         {
-            if (Mode == ImageMode.Filled) FilledMesh.Add(mesh, area, new(0, 0, 1, 1), this);
-            else base.BuildMesh(mesh);
+            if (Mode == ImageMode.Filled)
+                FilledMesh.Add(mesh, area, new(0, 0, 1, 1), this);
+            else
+                base.BuildMesh(mesh);
             return;
         }
         mesh.Texture = sprite.Texture;
@@ -91,7 +96,8 @@ public class Image : Graphic, ILayoutElement
         for (int axis = 0; axis < 2; axis++)
         {
             float both = border[axis] + border[axis + 2];
-            if (both <= area.Size[axis] || both == 0f) continue;
+            if (both <= area.Size[axis] || both == 0f)
+                continue;
             float ratio = area.Size[axis] / both;
             border[axis] *= ratio;
             border[axis + 2] *= ratio;
@@ -101,7 +107,8 @@ public class Image : Graphic, ILayoutElement
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         MarkMeshDirty();
     }

@@ -18,7 +18,8 @@ public class Label : Graphic, ILayoutElement
         set
         {
             value ??= "";
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             MarkDirty();
         }
@@ -36,7 +37,8 @@ public class Label : Graphic, ILayoutElement
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             MarkMeshDirty();
         }
@@ -57,7 +59,7 @@ public class Label : Graphic, ILayoutElement
     {
         get
         {
-            var wanted = (Text, Style);
+            (string Text, TextStyle Style) wanted = (Text, Style);
             if (_laidOut != wanted)
             {
                 _layout.Set(Text, Style);
@@ -74,7 +76,7 @@ public class Label : Graphic, ILayoutElement
     /// <summary>Where a line begins on its upper edge, in the rectangle's space.</summary>
     public Vector2 LineStart(in TextLayout.Line line)
     {
-        var rect = RectTransform.Rect;
+        Rect rect = RectTransform.Rect;
         int column = (int)Alignment % 3, row = (int)Alignment / 3;
         float x = rect.X + (rect.Width - line.Width) * column / 2f;
         float top = rect.YMax - (rect.Height - Layout.Size.Y) * row / 2f;
@@ -83,24 +85,24 @@ public class Label : Graphic, ILayoutElement
 
     public LayoutSize SizeOn(int axis)
     {
-        var style = axis == 0 ? Style with { WrapWidth = 0f } : Style;
-        var wanted = (Text, style);
+        TextStyle style = axis == 0 ? Style with { WrapWidth = 0f } : Style;
+        (string Text, TextStyle style) wanted = (Text, style);
         if (_measuredFor != wanted)
         {
             _measured.Set(Text, style);
             _measuredFor = wanted;
         }
-        // a little more than needed, so that the last character doesn't wrap for a rounding error
+        // A little more than needed, so that the last character doesn't wrap for a rounding error.
         return new(0f, axis == 0 ? MathF.Ceiling(_measured.Size.X) : _measured.Size.Y, -1f);
     }
 
     protected override void BuildMesh(GraphicMesh mesh)
     {
-        var layout = Layout;
+        TextLayout layout = Layout;
         for (int i = 0; i < layout.Lines.Count; i++)
         {
-            var line = layout.Lines[i];
-            var start = LineStart(line);
+            TextLayout.Line line = layout.Lines[i];
+            Vector2 start = LineStart(line);
             float baseLine = start.Y + line.Top - line.Base;
             for (int k = line.First; k < line.First + line.Count; k++)
                 AddCharacter(mesh, layout.Characters[k], new(start.X + layout.Characters[k].X, baseLine));
@@ -112,12 +114,12 @@ public class Label : Graphic, ILayoutElement
         uint color = (character.Color is { } own ? own with { A = own.A * Color.A } : Color).Packed;
         if (character.Rune == TextTags.Picture)
         {
-            // no width: whoever puts the picture there finds its left edge
+            // No width: whoever puts the picture there finds its left edge.
             AddEmpty(mesh, pen, pen + new Vector2(0, character.PictureHeight), 0);
             return;
         }
         int pixels = Math.Max(1, (int)MathF.Round(character.Size * PixelScale));
-        var glyph = character.Rune == 0 ? default : (Font ?? Platform.Text).Get(character.Rune, pixels);
+        Glyph glyph = character.Rune == 0 ? default : (Font ?? Platform.Text).Get(character.Rune, pixels);
         if (glyph.Texture == null)
         {
             AddEmpty(mesh, pen, pen + new Vector2(character.Width, character.Size), 0);
@@ -125,7 +127,7 @@ public class Label : Graphic, ILayoutElement
         }
         mesh.Texture = glyph.Texture;
         float unit = character.Size / pixels;
-        var at = glyph.Bounds;
+        Rect at = glyph.Bounds;
         mesh.AddQuad(new(pen.X + at.X * unit, pen.Y + at.Y * unit, at.Width * unit, at.Height * unit), glyph.Uv, color);
     }
 
@@ -134,7 +136,8 @@ public class Label : Graphic, ILayoutElement
 
     private void Change<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         MarkDirty();
     }

@@ -9,7 +9,8 @@ public class RawImage : Graphic
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             MarkDirty();
         }
@@ -22,7 +23,8 @@ public class RawImage : Graphic
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             MarkMeshDirty();
         }

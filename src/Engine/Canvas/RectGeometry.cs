@@ -9,19 +9,21 @@ public static class RectGeometry
     public static bool ScreenToLocal(this RectTransform rect, Vector2 screenPoint, Camera? camera, out Vector2 local)
     {
         local = default;
-        var m = rect.LocalToWorld;
-        if (camera.Alive()) m *= camera.WorldToScreen;
-        if (!Matrix3x2.Invert(new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42), out var inverse)) return false;
+        Matrix4x4 m = rect.LocalToWorld;
+        if (camera.Alive())
+            m *= camera.WorldToScreen;
+        if (!Matrix3x2.Invert(new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42), out Matrix3x2 inverse))
+            return false;
         local = Vector2.Transform(screenPoint, inverse);
         return true;
     }
 
     public static bool ContainsScreenPoint(this RectTransform rect, Vector2 screenPoint, Camera? camera) =>
-        rect.ScreenToLocal(screenPoint, camera, out var local) && rect.Rect.Contains(local);
+        rect.ScreenToLocal(screenPoint, camera, out Vector2 local) && rect.Rect.Contains(local);
 
     public static Vector2 WorldToScreen(Camera? camera, Vector3 world)
     {
-        var point = camera.Alive() ? camera.WorldToScreenPoint(world) : world;
+        Vector3 point = camera.Alive() ? camera.WorldToScreenPoint(world) : world;
         return new(point.X, point.Y);
     }
 
@@ -66,8 +68,8 @@ public static class RectGeometry
     {
         if (node is RectTransform rect)
         {
-            var area = rect.Rect;
-            var box = new Bounds(new(area.Min, 0), new(area.Max, 0)).Transformed(rect.LocalToWorld * toSpace);
+            Rect area = rect.Rect;
+            Bounds box = new Bounds(new(area.Min, 0), new(area.Max, 0)).Transformed(rect.LocalToWorld * toSpace);
             if (bounds is { } known)
             {
                 known.Encapsulate(box);
@@ -78,7 +80,8 @@ public static class RectGeometry
                 bounds = box;
             }
         }
-        foreach (var child in node.Children)
-            if (child.SceneObject.ActiveSelf) Encapsulate(child, toSpace, ref bounds);
+        foreach (Transform child in node.Children)
+            if (child.SceneObject.ActiveSelf)
+                Encapsulate(child, toSpace, ref bounds);
     }
 }

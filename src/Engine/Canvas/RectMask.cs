@@ -15,14 +15,15 @@ public sealed class RectMask : RectComponent, IHitFilter
     {
         get
         {
-            var rect = RectTransform.Rect;
+            Rect rect = RectTransform.Rect;
             return new(rect.X + Padding.X, rect.Y + Padding.Y, rect.Width - Padding.X - Padding.Z, rect.Height - Padding.Y - Padding.W);
         }
     }
 
     internal bool CheckMoved()
     {
-        if (_seenVersion == Transform.Version && _seenPadding == Padding) return false;
+        if (_seenVersion == Transform.Version && _seenPadding == Padding)
+            return false;
         (_seenVersion, _seenPadding) = (Transform.Version, Padding);
         return true;
     }

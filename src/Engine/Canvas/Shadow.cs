@@ -34,7 +34,8 @@ public class Shadow : Component, IMeshEffect
 
     private void MarkChanged()
     {
-        if (IsRunning) GetComponent<Graphic>()?.MarkMeshDirty();
+        if (IsRunning)
+            GetComponent<Graphic>()?.MarkMeshDirty();
     }
 
     private protected override void OnRunningChanged(bool running) => GetComponent<Graphic>()?.MarkMeshDirty();

@@ -35,18 +35,19 @@ public sealed class TextLayout
         _characters.Clear();
         _lines.Clear();
         TextTags.Read(text, style, _characters);
-        var characters = CollectionsMarshal.AsSpan(_characters);
+        Span<Character> characters = CollectionsMarshal.AsSpan(_characters);
         int first = 0;
         float top = 0f, widest = 0f;
         while (first < characters.Length || _lines.Count == 0 || EndsWithBreak(characters, first))
         {
             int count = TextWrap.LineLength(characters[first..], style.WrapWidth);
-            var line = PlaceLine(characters.Slice(first, count), first, top, style);
+            Line line = PlaceLine(characters.Slice(first, count), first, top, style);
             _lines.Add(line);
             top += line.Height;
             widest = Math.Max(widest, line.Width);
             first += count;
-            if (count == 0) break;
+            if (count == 0)
+                break;
         }
         Size = new(widest, top);
     }
@@ -57,16 +58,17 @@ public sealed class TextLayout
     private Line PlaceLine(Span<Character> characters, int first, float top, TextStyle style)
     {
         float pen = 0f, width = 0f, largest = characters.Length == 0 ? style.FontSize : 0f;
-        foreach (ref var character in characters)
+        foreach (ref Character character in characters)
         {
             character.X = pen;
             character.Line = _lines.Count;
             pen += character.Width;
             largest = Math.Max(largest, character.Size);
-            // blanks at the end don't count for the alignment
-            if (character.Rune != ' ' && character.Width > 0f) width = pen;
+            // Blanks at the end don't count for the alignment.
+            if (character.Rune != ' ' && character.Width > 0f)
+                width = pen;
         }
-        var font = style.Font;
+        TextRasterizer font = style.Font;
         float height = largest * font.LineHeight * style.LineSpacing;
         return new(first, characters.Length, top, height, top + (height - largest * font.LineHeight) / 2 + largest * font.Ascent, width);
     }

@@ -18,7 +18,7 @@ internal static class TextTags
     {
         Colors.Clear();
         Sizes.Clear();
-        var font = style.Font;
+        TextRasterizer font = style.Font;
         for (int i = 0; i < text.Length; i++)
         {
             if (style.RichText && text[i] == '<' && ReadTag(text, i, characters) is var length and > 0)
@@ -30,10 +30,12 @@ internal static class TextTags
             float size = Sizes.Count > 0 ? Sizes[^1] : style.FontSize;
             int rune = text[i];
             bool isPair = char.IsHighSurrogate(text[i]) && i + 1 < text.Length && char.IsLowSurrogate(text[i + 1]);
-            if (isPair) rune = char.ConvertToUtf32(text[i], text[i + 1]);
+            if (isPair)
+                rune = char.ConvertToUtf32(text[i], text[i + 1]);
             float width = rune is '\n' or '\r' ? 0f : rune == '\t' ? font.Advance(' ') * 4 * size : font.Advance(rune) * size;
             characters.Add(new(rune, i, 0f, width, size, color, 0));
-            if (isPair) characters.Add(new(0, ++i, 0f, 0f, size, color, 0));
+            if (isPair)
+                characters.Add(new(0, ++i, 0f, 0f, size, color, 0));
         }
     }
 
@@ -41,14 +43,20 @@ internal static class TextTags
     private static int ReadTag(string text, int at, List<TextLayout.Character> characters)
     {
         int end = text.IndexOf('>', at);
-        if (end < 0) return 0;
-        var tag = text.AsSpan(at + 1, end - at - 1);
+        if (end < 0)
+            return 0;
+        ReadOnlySpan<char> tag = text.AsSpan(at + 1, end - at - 1);
         bool known;
-        if (tag.SequenceEqual("/color")) known = Pop(Colors);
-        else if (tag.SequenceEqual("/size")) known = Pop(Sizes);
-        else if (tag.StartsWith("color=") && Color.TryParse(tag[6..].Trim('"'), out var color)) known = Push(Colors, color);
-        else if (tag.StartsWith("size=") && float.TryParse(tag[5..], CultureInfo.InvariantCulture, out float size)) known = Push(Sizes, size);
-        else known = tag.StartsWith("quad ") && AddPicture(tag, at, characters);
+        if (tag.SequenceEqual("/color"))
+            known = Pop(Colors);
+        else if (tag.SequenceEqual("/size"))
+            known = Pop(Sizes);
+        else if (tag.StartsWith("color=") && Color.TryParse(tag[6..].Trim('"'), out Color color))
+            known = Push(Colors, color);
+        else if (tag.StartsWith("size=") && float.TryParse(tag[5..], CultureInfo.InvariantCulture, out float size))
+            known = Push(Sizes, size);
+        else
+            known = tag.StartsWith("quad ") && AddPicture(tag, at, characters);
         return known ? end - at + 1 : 0;
     }
 
@@ -62,8 +70,9 @@ internal static class TextTags
     private static float Number(ReadOnlySpan<char> tag, string name, float otherwise)
     {
         int start = tag.IndexOf(name);
-        if (start < 0) return otherwise;
-        var value = tag[(start + name.Length)..];
+        if (start < 0)
+            return otherwise;
+        ReadOnlySpan<char> value = tag[(start + name.Length)..];
         int end = value.IndexOfAny(' ', '/');
         return float.TryParse(end < 0 ? value : value[..end], CultureInfo.InvariantCulture, out float number) ? number : otherwise;
     }
@@ -76,7 +85,8 @@ internal static class TextTags
 
     private static bool Pop<T>(List<T> open)
     {
-        if (open.Count == 0) return false;
+        if (open.Count == 0)
+            return false;
         open.RemoveAt(open.Count - 1);
         return true;
     }

@@ -13,11 +13,15 @@ internal static class TextWrap
         for (int i = 0; i < characters.Length; i++)
         {
             int rune = characters[i].Rune;
-            if (rune == '\n') return i + 1;
+            if (rune == '\n')
+                return i + 1;
             used += characters[i].Width;
-            if (width <= 0f) continue;
-            if (i > 0 && MayBreakBefore(characters, i)) lastBreak = i;
-            if (used <= width + 0.01f || rune == ' ' || characters[i].Width == 0f) continue;
+            if (width <= 0f)
+                continue;
+            if (i > 0 && MayBreakBefore(characters, i))
+                lastBreak = i;
+            if (used <= width + 0.01f || rune == ' ' || characters[i].Width == 0f)
+                continue;
             return lastBreak > 0 ? lastBreak : Math.Max(1, i);
         }
         return characters.Length;
@@ -26,9 +30,12 @@ internal static class TextWrap
     private static bool MayBreakBefore(ReadOnlySpan<TextLayout.Character> characters, int at)
     {
         int before = characters[at - 1].Rune, after = characters[at].Rune;
-        if (after is ' ' or 0) return false;
-        if (before == ' ') return true;
-        if (!IsWide(before) && !IsWide(after)) return false;
+        if (after is ' ' or 0)
+            return false;
+        if (before == ' ')
+            return true;
+        if (!IsWide(before) && !IsWide(after))
+            return false;
         return !NeverFirst.Contains((char)after) && !NeverLast.Contains((char)before);
     }
 

@@ -58,21 +58,25 @@ public sealed class HeadlessGraphics(IWindow window) : IGraphics
     public void DrawQuads(Texture texture, ReadOnlySpan<Vertex> corners)
     {
         QuadCount += corners.Length / 4;
-        if (Recording) Record(texture, corners.ToArray());
+        if (Recording)
+            Record(texture, corners.ToArray());
     }
 
     public void DrawTriangles(Texture texture, ReadOnlySpan<Vertex> corners, ReadOnlySpan<int> indices)
     {
         QuadCount += indices.Length / 3;
-        if (!Recording) return;
+        if (!Recording)
+            return;
         var used = new Vertex[indices.Length];
-        for (int i = 0; i < used.Length; i++) used[i] = corners[indices[i]];
+        for (int i = 0; i < used.Length; i++)
+            used[i] = corners[indices[i]];
         Record(texture, used);
     }
 
     private void Record(Texture texture, Vertex[] corners)
     {
-        for (int i = 0; i < corners.Length; i++) corners[i].Position = Vector2.Transform(corners[i].Position, Transform);
+        for (int i = 0; i < corners.Length; i++)
+            corners[i].Position = Vector2.Transform(corners[i].Position, Transform);
         _draws.Add(new(texture, Material, corners));
     }
 
@@ -86,7 +90,8 @@ public sealed class HeadlessGraphics(IWindow window) : IGraphics
 
     public void PopMask()
     {
-        if (_masks-- == 0) throw new InvalidOperationException("no mask to end");
+        if (_masks-- == 0)
+            throw new InvalidOperationException("no mask to end");
     }
 
     public Picture Capture() => new(Width, Height, new byte[Width * Height * 4]);

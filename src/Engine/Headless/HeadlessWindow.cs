@@ -13,7 +13,8 @@ public sealed class HeadlessWindow(int width, int height) : IWindow
 
     public void Resize(int width, int height)
     {
-        if (width == Width && height == Height) return;
+        if (width == Width && height == Height)
+            return;
         (Width, Height) = (width, height);
         Resized?.Invoke();
     }

@@ -21,7 +21,7 @@ public static partial class Device
     /// <summary>Opens an http or https address in the browser; anything else is refused.</summary>
     public static bool OpenAddress(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) || uri.Scheme is not ("http" or "https"))
         {
             Log.Warning($"not a web address: {address}");
             return false;

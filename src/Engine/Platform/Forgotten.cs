@@ -14,6 +14,7 @@ internal static class Forgotten
 
     public static void Release()
     {
-        while (Found.TryDequeue(out var thing)) thing.Dispose();
+        while (Found.TryDequeue(out IDisposable? thing))
+            thing.Dispose();
     }
 }

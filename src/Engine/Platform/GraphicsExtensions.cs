@@ -18,9 +18,10 @@ public static class GraphicsExtensions
 
     public static void DrawLine(this IGraphics graphics, Vector2 from, Vector2 to, float width, Color color)
     {
-        var along = to - from;
-        if (along == Vector2.Zero) return;
-        var side = Vector2.Normalize(new(-along.Y, along.X)) * (width / 2);
+        Vector2 along = to - from;
+        if (along == Vector2.Zero)
+            return;
+        Vector2 side = Vector2.Normalize(new(-along.Y, along.X)) * (width / 2);
         uint packed = color.Packed;
         graphics.DrawQuads(graphics.White,
         [

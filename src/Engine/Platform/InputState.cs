@@ -68,9 +68,10 @@ public sealed class InputState
     /// <summary>A real finger; ids from 1 on, as 0 is the mouse.</summary>
     public void FeedTouch(int id, Vector2 position, bool down, bool canceled = false)
     {
-        if (!_fingers.TryGetValue(id, out var finger))
+        if (!_fingers.TryGetValue(id, out Finger? finger))
         {
-            if (!down) return;
+            if (!down)
+                return;
             _fingers[id] = finger = new() { Position = position, Began = true };
         }
         finger.Fed = position;
@@ -81,7 +82,8 @@ public sealed class InputState
     /// <summary>The finger left the screen where it last was.</summary>
     public void LiftTouch(int id)
     {
-        if (_fingers.TryGetValue(id, out var finger)) finger.Lifted = true;
+        if (_fingers.TryGetValue(id, out Finger? finger))
+            finger.Lifted = true;
     }
 
     /// <summary>Makes what was fed the state of the frame that begins.</summary>
@@ -101,23 +103,27 @@ public sealed class InputState
     private void CollectTouches()
     {
         _touches.Clear();
-        if (_buttons.WasPressed(0)) _touches.Add(new(0, TouchPhase.Began, MousePosition, Vector2.Zero));
-        else if (_buttons.WasReleased(0)) _touches.Add(new(0, TouchPhase.Ended, MousePosition, MouseDelta));
+        if (_buttons.WasPressed(0))
+            _touches.Add(new(0, TouchPhase.Began, MousePosition, Vector2.Zero));
+        else if (_buttons.WasReleased(0))
+            _touches.Add(new(0, TouchPhase.Ended, MousePosition, MouseDelta));
         else if (_buttons.IsDown(0))
             _touches.Add(new(0, MouseDelta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved, MousePosition, MouseDelta));
 
-        foreach (var (id, finger) in _fingers)
+        foreach ((int id, Finger finger) in _fingers)
         {
-            var delta = finger.Fed - finger.Position;
+            Vector2 delta = finger.Fed - finger.Position;
             finger.Position = finger.Fed;
             TouchPhase phase;
-            if (finger.Began) phase = TouchPhase.Began;
+            if (finger.Began)
+                phase = TouchPhase.Began;
             else if (finger.Lifted)
             {
                 phase = finger.Canceled ? TouchPhase.Canceled : TouchPhase.Ended;
                 _fingers.Remove(id);
             }
-            else phase = delta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved;
+            else
+                phase = delta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved;
             finger.Began = false;
             _touches.Add(new(id, phase, finger.Position, delta));
         }
@@ -139,19 +145,22 @@ public sealed class InputState
 
         public void Feed(int index, bool down)
         {
-            if ((uint)index >= count || _fed[index] == down) return;
+            if ((uint)index >= count || _fed[index] == down)
+                return;
             _fed[index] = down;
             _queue.Add(down ? index : ~index);
         }
 
         public void Repeat(int index)
         {
-            if ((uint)index < count) _fedRepeat[index] = true;
+            if ((uint)index < count)
+                _fedRepeat[index] = true;
         }
 
         public void NextFrame()
         {
-            foreach (int index in _changed) _edge[index] = 0;
+            foreach (int index in _changed)
+                _edge[index] = 0;
             _changed.Clear();
             int kept = 0;
             for (int i = 0; i < _queue.Count; i++)

@@ -17,8 +17,10 @@ public sealed class Material(Shader? shader = null)
     public Material(Material source) : this(source.Shader)
     {
         Blend = source.Blend;
-        foreach (var (name, value) in source._values) _values[name] = value;
-        foreach (var (name, texture) in source._textures) _textures[name] = texture;
+        foreach ((string name, Vector4 value) in source._values)
+            _values[name] = value;
+        foreach ((string name, Texture texture) in source._textures)
+            _textures[name] = texture;
     }
 
     /// <summary>null is the built-in shader.</summary>
@@ -27,7 +29,8 @@ public sealed class Material(Shader? shader = null)
         get => _shader;
         set
         {
-            if (_shader == value) return;
+            if (_shader == value)
+                return;
             Changing();
             _shader = value;
         }
@@ -38,7 +41,7 @@ public sealed class Material(Shader? shader = null)
     /// <summary>Multiplies everything that is drawn with it; also the value "_Color".</summary>
     public Color Color
     {
-        get => _values.TryGetValue(ColorName, out var color) ? new(color.X, color.Y, color.Z, color.W) : Color.White;
+        get => _values.TryGetValue(ColorName, out Vector4 color) ? new(color.X, color.Y, color.Z, color.W) : Color.White;
         set => SetColor(ColorName, value);
     }
 
@@ -62,7 +65,8 @@ public sealed class Material(Shader? shader = null)
 
     public void SetVector(string name, Vector4 value)
     {
-        if (_values.TryGetValue(name, out var old) && old == value) return;
+        if (_values.TryGetValue(name, out Vector4 old) && old == value)
+            return;
         Changing();
         _values[name] = value;
     }
@@ -70,15 +74,18 @@ public sealed class Material(Shader? shader = null)
     /// <summary>A picture besides the drawn one; the shader declares it as a sampler2D.</summary>
     public void SetTexture(string name, Texture? texture)
     {
-        if (_textures.GetValueOrDefault(name) == texture) return;
+        if (_textures.GetValueOrDefault(name) == texture)
+            return;
         Changing();
-        if (texture != null) _textures[name] = texture;
-        else _textures.Remove(name);
+        if (texture != null)
+            _textures[name] = texture;
+        else
+            _textures.Remove(name);
     }
 
     private void Changing()
     {
-        var waiting = Waiting;
+        Action? waiting = Waiting;
         Waiting = null;
         waiting?.Invoke();
     }

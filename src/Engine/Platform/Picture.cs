@@ -23,14 +23,16 @@ public sealed class Picture(int width, int height, byte[] rgba)
     public int CountColors()
     {
         var seen = new HashSet<uint>();
-        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(Rgba)) seen.Add(pixel);
+        foreach (uint pixel in MemoryMarshal.Cast<byte, uint>(Rgba))
+            seen.Add(pixel);
         return seen.Count;
     }
 
     /// <summary>Whoever shows the texture sees this picture then. One of another size is left to those who show it.</summary>
     public Texture PutInto(Texture? texture, string name)
     {
-        if (texture == null || (texture.Width, texture.Height) != (Width, Height)) return Platform.Graphics.CreateTexture(name, Width, Height, Rgba);
+        if (texture == null || (texture.Width, texture.Height) != (Width, Height))
+            return Platform.Graphics.CreateTexture(name, Width, Height, Rgba);
         texture.Update(0, 0, Width, Height, Rgba);
         return texture;
     }

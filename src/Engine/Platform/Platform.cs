@@ -33,7 +33,8 @@ public static class Platform
     /// </summary>
     public static void OpenWindow(string title, int width = 540, int height = 960)
     {
-        if (!Display.Available()) throw new InvalidOperationException("no display to open a window on");
+        if (!Display.Available())
+            throw new InvalidOperationException("no display to open a window on");
         Close();
         Input = new InputState();
         var window = new RaylibWindow(title, width, height, Input);
@@ -60,7 +61,7 @@ public static class Platform
 
     private static void Close()
     {
-        var close = _close;
+        Action? close = _close;
         _close = null;
         close?.Invoke();
     }

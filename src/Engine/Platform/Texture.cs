@@ -22,7 +22,8 @@ public abstract class Texture(string name, int width, int height) : IDisposable
 
     public void Dispose()
     {
-        if (Released) return;
+        if (Released)
+            return;
         Release(); // draws what still waits with it
         Released = true;
         GC.SuppressFinalize(this);

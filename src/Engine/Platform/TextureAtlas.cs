@@ -12,15 +12,18 @@ public static class TextureAtlas
         float scale = 1f;
         while (!Arrange(textures, scale, size, pixels))
         {
-            if (size < largest) size = Math.Min(size * 2, largest);
-            else scale *= 0.9f;
+            if (size < largest)
+                size = Math.Min(size * 2, largest);
+            else
+                scale *= 0.9f;
         }
 
-        var graphics = Platform.Graphics;
-        var atlas = graphics.CreateTarget(name, size, size);
+        IGraphics graphics = Platform.Graphics;
+        Texture atlas = graphics.CreateTarget(name, size, size);
         graphics.SetTarget(atlas);
         graphics.Material = null;
-        for (int i = 0; i < pixels.Length; i++) graphics.DrawRect(textures[i], pixels[i], Color.White);
+        for (int i = 0; i < pixels.Length; i++)
+            graphics.DrawRect(textures[i], pixels[i], Color.White);
         graphics.SetTarget(null);
         places = Array.ConvertAll(pixels, area => new Rect(area.Min / size, area.Size / size));
         return atlas;
@@ -33,8 +36,10 @@ public static class TextureAtlas
         foreach (int i in Enumerable.Range(0, textures.Count).OrderByDescending(i => textures[i].Height))
         {
             float width = MathF.Max(1f, MathF.Floor(textures[i].Width * scale)), height = MathF.Max(1f, MathF.Floor(textures[i].Height * scale));
-            if (x + width > size) (x, y, rowHeight) = (0f, y + rowHeight, 0f);
-            if (x + width > size || y + height > size) return false;
+            if (x + width > size)
+                (x, y, rowHeight) = (0f, y + rowHeight, 0f);
+            if (x + width > size || y + height > size)
+                return false;
             pixels[i] = new(x, y, width, height);
             (x, rowHeight) = (x + width, MathF.Max(rowHeight, height));
         }

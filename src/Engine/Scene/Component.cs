@@ -31,9 +31,11 @@ public abstract class Component : EngineObject
         get => _enabled;
         set
         {
-            if (_enabled == value) return;
+            if (_enabled == value)
+                return;
             _enabled = value;
-            if (SceneObject != null) Refresh();
+            if (SceneObject != null)
+                Refresh();
         }
     }
 
@@ -52,10 +54,12 @@ public abstract class Component : EngineObject
             Log.Warning($"{GetType().Name} on {SceneObject.Path} is inactive and starts no routine");
             return null;
         }
-        var routine = RoutineRunner.Main.Start(steps);
-        // its first part may have ended the object
-        if (!CanRunRoutines) routine.Stop();
-        if (!routine.IsRunning) return routine;
+        Routine routine = RoutineRunner.Main.Start(steps);
+        // Its first part may have ended the object.
+        if (!CanRunRoutines)
+            routine.Stop();
+        if (!routine.IsRunning)
+            return routine;
         _routines ??= [];
         _routines.RemoveAll(static old => !old.IsRunning);
         _routines.Add(routine);
@@ -78,8 +82,10 @@ public abstract class Component : EngineObject
 
     public void StopAllRoutines()
     {
-        if (_routines == null) return;
-        for (int i = _routines.Count - 1; i >= 0 && i < _routines.Count; i--) _routines[i].Stop();
+        if (_routines == null)
+            return;
+        for (int i = _routines.Count - 1; i >= 0 && i < _routines.Count; i--)
+            _routines[i].Stop();
         _routines.Clear();
     }
 
@@ -122,47 +128,57 @@ public abstract class Component : EngineObject
     /// <summary>Brings the component to the state its object asks for; safe to call from inside its own callbacks.</summary>
     internal void Refresh()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         if (!_created && SceneObject.ActiveInHierarchy)
         {
             _created = true;
-            if (_kind.HasCreated) Guard(static c => c.OnCreated(), "creation");
+            if (_kind.HasCreated)
+                Guard(static c => c.OnCreated(), "creation");
         }
         bool wanted = _enabled && _created && SceneObject.ActiveInHierarchy && !IsDestroyed;
-        if (wanted == _running) return;
+        if (wanted == _running)
+            return;
         _running = wanted;
         if (wanted)
         {
             FrameList.Register(this, _kind);
             OnRunningChanged(true);
-            if (_kind.HasEnabled) Guard(static c => c.OnEnabled(), "enabling");
+            if (_kind.HasEnabled)
+                Guard(static c => c.OnEnabled(), "enabling");
         }
         else
         {
             FrameList.Unregister(this);
             OnRunningChanged(false);
-            if (_kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
+            if (_kind.HasDisabled)
+                Guard(static c => c.OnDisabled(), "disabling");
         }
     }
 
     internal void OnObjectInactive()
     {
-        if (!KeepsRoutinesWhenInactive) StopAllRoutines();
+        if (!KeepsRoutinesWhenInactive)
+            StopAllRoutines();
     }
 
     internal void DestroyNow()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed)
+            return;
         if (_running)
         {
             _running = false;
             FrameList.Unregister(this);
             OnRunningChanged(false);
-            if (_kind.HasDisabled) Guard(static c => c.OnDisabled(), "disabling");
+            if (_kind.HasDisabled)
+                Guard(static c => c.OnDisabled(), "disabling");
         }
         StopAllRoutines();
-        if (IsDestroyed) return;
-        if (_created && _kind.HasDestroyed) Guard(static c => c.OnDestroyed(), "destroying");
+        if (IsDestroyed)
+            return;
+        if (_created && _kind.HasDestroyed)
+            Guard(static c => c.OnDestroyed(), "destroying");
         IsDestroyed = true;
         Existence.End(this);
     }
@@ -175,9 +191,10 @@ public abstract class Component : EngineObject
         }
         catch (Exception error)
         {
-            // the same failure in every frame would bury everything else
+            // The same failure in every frame would bury everything else.
             string failure = what + error.Message;
-            if (failure == _lastFailure) return;
+            if (failure == _lastFailure)
+                return;
             _lastFailure = failure;
             Log.Error($"{GetType().Name} on {SceneObject.Path} failed in {what}: {error}");
         }

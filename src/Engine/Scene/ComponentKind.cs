@@ -23,7 +23,8 @@ internal sealed class ComponentKind
 
     public static ComponentKind Of(Type type)
     {
-        if (!Kinds.TryGetValue(type, out var kind)) Kinds[type] = kind = new(type);
+        if (!Kinds.TryGetValue(type, out ComponentKind? kind))
+            Kinds[type] = kind = new(type);
         return kind;
     }
 

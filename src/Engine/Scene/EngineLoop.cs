@@ -37,7 +37,7 @@ public static class EngineLoop
 
     private static void Draw()
     {
-        var graphics = Platform.Graphics;
+        IGraphics graphics = Platform.Graphics;
         graphics.BeginFrame(Background);
         WorldPainter.DrawCameras(graphics);
         Canvas.DrawOverlays(graphics);

@@ -16,10 +16,14 @@ internal sealed class FrameList
 
     public static void Register(Component component, ComponentKind kind)
     {
-        if (kind.HasStarted && !component.Started) Starts.Add(component);
-        if (kind.HasFrame) Frames.Add(component);
-        if (kind.HasAnimation) Animations.Add(component);
-        if (kind.HasLateFrame) LateFrames.Add(component);
+        if (kind.HasStarted && !component.Started)
+            Starts.Add(component);
+        if (kind.HasFrame)
+            Frames.Add(component);
+        if (kind.HasAnimation)
+            Animations.Add(component);
+        if (kind.HasLateFrame)
+            LateFrames.Add(component);
     }
 
     public static void Unregister(Component component)
@@ -46,10 +50,11 @@ internal sealed class FrameList
 
     private static void StartNewOnes()
     {
-        // starting one may enable others: they start in the same pass
+        // Starting one may enable others: they start in the same pass.
         for (int i = 0; i < Starts._components.Count; i++)
         {
-            if (Starts._components[i] is not { } component) continue;
+            if (Starts._components[i] is not { } component)
+                continue;
             Starts.Remove(component, i);
             component.Started = true;
             component.Start();
@@ -65,7 +70,8 @@ internal sealed class FrameList
 
     private void Remove(Component component, int slot)
     {
-        if (slot < 0) return;
+        if (slot < 0)
+            return;
         _components[slot] = null;
         _setSlot(component, -1);
         _holes++;
@@ -76,16 +82,19 @@ internal sealed class FrameList
         Compact();
         int count = _components.Count;
         for (int i = 0; i < count; i++)
-            if (_components[i] is { } component) step(component);
+            if (_components[i] is { } component)
+                step(component);
     }
 
     private void Compact()
     {
-        if (_holes == 0) return;
+        if (_holes == 0)
+            return;
         int kept = 0;
         for (int i = 0; i < _components.Count; i++)
         {
-            if (_components[i] is not { } component) continue;
+            if (_components[i] is not { } component)
+                continue;
             _components[kept] = component;
             _setSlot(component, kept++);
         }

@@ -112,7 +112,7 @@ public sealed class RectTransform : Transform
     public void GetWorldCorners(Span<Vector3> corners)
     {
         Rect rect = Rect;
-        ref readonly var matrix = ref LocalToWorld;
+        ref readonly Matrix4x4 matrix = ref LocalToWorld;
         corners[0] = Vector3.Transform(new Vector3(rect.XMin, rect.YMin, 0), matrix);
         corners[1] = Vector3.Transform(new Vector3(rect.XMin, rect.YMax, 0), matrix);
         corners[2] = Vector3.Transform(new Vector3(rect.XMax, rect.YMax, 0), matrix);
@@ -121,7 +121,8 @@ public sealed class RectTransform : Transform
 
     private protected override void Arrange()
     {
-        if (!_rectDirty) return;
+        if (!_rectDirty)
+            return;
         Rect outer = (Parent as RectTransform)?.Rect ?? default;
         _size = outer.Size * (_anchorMax - _anchorMin) + _sizeDelta;
         SetArrangedPosition(new(AnchorPoint(outer) + _anchoredPosition, _depth));
@@ -148,7 +149,8 @@ public sealed class RectTransform : Transform
 
     private void Set(ref Vector2 field, Vector2 value)
     {
-        if (field == value) return;
+        if (field == value)
+            return;
         field = value;
         MarkRectChanged();
     }
@@ -157,9 +159,11 @@ public sealed class RectTransform : Transform
     private void MarkRectChanged()
     {
         MarkMoved();
-        if (_rectDirty) return;
+        if (_rectDirty)
+            return;
         _rectDirty = true;
-        foreach (var child in Children)
-            if (child is RectTransform rect) rect.MarkRectChanged();
+        foreach (Transform child in Children)
+            if (child is RectTransform rect)
+                rect.MarkRectChanged();
     }
 }

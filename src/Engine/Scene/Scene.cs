@@ -18,9 +18,11 @@ public sealed class Scene
     /// <summary>By absolute path, or by name wherever it stands; inactive objects too.</summary>
     public SceneObject? Find(string path)
     {
-        if (path.StartsWith('/')) return FindByPath(path.AsSpan(1));
-        foreach (var root in RootTransforms)
-            if (FindByName(root, path) is { } found) return found;
+        if (path.StartsWith('/'))
+            return FindByPath(path.AsSpan(1));
+        foreach (Transform root in RootTransforms)
+            if (FindByName(root, path) is { } found)
+                return found;
         return null;
     }
 
@@ -35,7 +37,7 @@ public sealed class Scene
         IsLoaded = false;
         while (RootTransforms.Count > 0)
         {
-            var root = RootTransforms[^1];
+            Transform root = RootTransforms[^1];
             root.SceneObject.DestroyNow();
             RootTransforms.Remove(root); // one that is being destroyed already stays in the list until that ends
         }
@@ -44,21 +46,26 @@ public sealed class Scene
     private SceneObject? FindByPath(ReadOnlySpan<char> path)
     {
         int slash = path.IndexOf('/');
-        var name = slash < 0 ? path : path[..slash];
-        foreach (var root in RootTransforms)
+        ReadOnlySpan<char> name = slash < 0 ? path : path[..slash];
+        foreach (Transform root in RootTransforms)
         {
-            if (!name.SequenceEqual(root.SceneObject.Name)) continue;
-            if (slash < 0) return root.SceneObject;
-            if (root.Find(path[(slash + 1)..]) is { } found) return found.SceneObject;
+            if (!name.SequenceEqual(root.SceneObject.Name))
+                continue;
+            if (slash < 0)
+                return root.SceneObject;
+            if (root.Find(path[(slash + 1)..]) is { } found)
+                return found.SceneObject;
         }
         return null;
     }
 
     private static SceneObject? FindByName(Transform node, string name)
     {
-        if (node.SceneObject.Name == name) return node.SceneObject;
-        foreach (var child in node.Children)
-            if (FindByName(child, name) is { } found) return found;
+        if (node.SceneObject.Name == name)
+            return node.SceneObject;
+        foreach (Transform child in node.Children)
+            if (FindByName(child, name) is { } found)
+                return found;
         return null;
     }
 }

@@ -14,10 +14,11 @@ internal sealed class SceneFile(ObjectTemplate[] objects)
     public static SceneFile Read(string address, JsonElement json)
     {
         var objects = new List<ObjectTemplate>();
-        if (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("objects", out var list) && list.ValueKind == JsonValueKind.Array)
+        if (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("objects", out JsonElement list) && list.ValueKind == JsonValueKind.Array)
         {
-            foreach (var entry in list.EnumerateArray())
-                if (ObjectTemplate.Read(address, entry) is { } template) objects.Add(template);
+            foreach (JsonElement entry in list.EnumerateArray())
+                if (ObjectTemplate.Read(address, entry) is { } template)
+                    objects.Add(template);
         }
         else
         {

@@ -33,15 +33,16 @@ public sealed class SceneLoading : IPending
             IsDone = true;
             yield break;
         }
-        // nobody finds its objects before all of them are there
+        // Nobody finds its objects before all of them are there.
         var scene = new Scene(Name[(Name.LastIndexOf('/') + 1)..]);
         var roots = new List<SceneObject>();
         var watch = Stopwatch.StartNew();
-        foreach (var template in file.Objects)
+        foreach (ObjectTemplate template in file.Objects)
         {
             roots.Add(template.MakeAsleep(null, scene));
             Progress = (float)roots.Count / (file.Objects.Length + 1);
-            if (watch.Elapsed < WorkPerFrame) continue;
+            if (watch.Elapsed < WorkPerFrame)
+                continue;
             yield return null;
             watch.Restart();
         }
@@ -52,9 +53,11 @@ public sealed class SceneLoading : IPending
             yield break;
         }
         SceneManager.Add(scene);
-        if (!beside) SceneManager.LeaveOnly(scene);
-        foreach (var root in roots)
-            if (root.Alive()) root.WakeUp();
+        if (!beside)
+            SceneManager.LeaveOnly(scene);
+        foreach (SceneObject root in roots)
+            if (root.Alive())
+                root.WakeUp();
         (Scene, Progress, IsDone) = (scene, 1f, true);
     }
 }

@@ -22,7 +22,8 @@ public static class SceneManager
     public static void KeepAcrossScenes(SceneObject root)
     {
         root.Transform.SetParent(null);
-        if (root.Scene == Lasting) return;
+        if (root.Scene == Lasting)
+            return;
         root.Scene.RootTransforms.Remove(root.Transform);
         Lasting.AddRoot(root.Transform);
     }
@@ -45,7 +46,8 @@ public static class SceneManager
     /// <summary>At the end of the frame; false when there is no such scene.</summary>
     public static bool Unload(string name, Action? done = null)
     {
-        if (Find(name) is not { } scene) return false;
+        if (Find(name) is not { } scene)
+            return false;
         RoutineRunner.Main.Start(UnloadLater(scene, done));
         return true;
     }
@@ -67,7 +69,8 @@ public static class SceneManager
         RoutineRunner.Main.StopAll();
         Tweens.KillAll();
         PointerEvents.Reset();
-        foreach (var scene in Scenes.ToArray()) scene.Unload();
+        foreach (Scene scene in Scenes.ToArray())
+            scene.Unload();
         Lasting.Unload();
         Lasting = new("Lasting");
         Scenes.Clear();
@@ -80,14 +83,16 @@ public static class SceneManager
     internal static void LeaveOnly(Scene scene)
     {
         ActiveScene = scene;
-        foreach (var other in Scenes.ToArray())
-            if (other != scene) Remove(other);
+        foreach (Scene other in Scenes.ToArray())
+            if (other != scene)
+                Remove(other);
     }
 
     private static IEnumerator UnloadLater(Scene scene, Action? done)
     {
         yield return Wait.EndOfFrame;
-        if (scene.IsLoaded) Remove(scene);
+        if (scene.IsLoaded)
+            Remove(scene);
         done?.Invoke();
     }
 
@@ -95,23 +100,28 @@ public static class SceneManager
     {
         scene.Unload();
         Scenes.Remove(scene);
-        if (ActiveScene == scene) ActiveScene = Scenes.Count > 0 ? Scenes[0] : Create("Main");
+        if (ActiveScene == scene)
+            ActiveScene = Scenes.Count > 0 ? Scenes[0] : Create("Main");
     }
 
     internal static void DestroyLater(EngineObject thing, float seconds)
     {
-        if (thing.Alive()) Doomed.Add((thing, Clock.Time + seconds));
+        if (thing.Alive())
+            Doomed.Add((thing, Clock.Time + seconds));
     }
 
     internal static void DestroyDoomed()
     {
         for (int i = 0; i < Doomed.Count; i++)
         {
-            var (thing, due) = Doomed[i];
-            if (due > Clock.Time) continue;
+            (EngineObject thing, float due) = Doomed[i];
+            if (due > Clock.Time)
+                continue;
             Doomed[i] = (thing, float.NegativeInfinity);
-            if (thing is SceneObject sceneObject) sceneObject.DestroyNow();
-            else if (thing is Component component && component.Alive()) component.SceneObject.Remove(component);
+            if (thing is SceneObject sceneObject)
+                sceneObject.DestroyNow();
+            else if (thing is Component component && component.Alive())
+                component.SceneObject.Remove(component);
         }
         Doomed.RemoveAll(static entry => float.IsNegativeInfinity(entry.Due));
     }

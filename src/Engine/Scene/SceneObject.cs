@@ -21,8 +21,10 @@ public sealed class SceneObject : EngineObject
         Transform = rect ? new RectTransform() : new Transform();
         Transform.SceneObject = this;
         _components.Add(Transform);
-        if (parent.Alive()) Transform.SetParent(parent, keepWorldPlacement: false);
-        else Scene.AddRoot(Transform);
+        if (parent.Alive())
+            Transform.SetParent(parent, keepWorldPlacement: false);
+        else
+            Scene.AddRoot(Transform);
         RefreshActive();
     }
 
@@ -52,22 +54,25 @@ public sealed class SceneObject : EngineObject
     /// <summary>By absolute path ("/Scene/Units") or by name, in all scenes, inactive objects too.</summary>
     public static SceneObject? Find(string path)
     {
-        foreach (var scene in SceneManager.AllScenes)
-            if (scene.Find(path) is { } found) return found;
+        foreach (Scene scene in SceneManager.AllScenes)
+            if (scene.Find(path) is { } found)
+                return found;
         return null;
     }
 
     public static SceneObject? FindWithTag(string tag)
     {
-        foreach (var scene in SceneManager.AllScenes)
-            foreach (var root in scene.RootTransforms)
-                if (FindWithTag(root, tag) is { } found) return found;
+        foreach (Scene scene in SceneManager.AllScenes)
+            foreach (Transform root in scene.RootTransforms)
+                if (FindWithTag(root, tag) is { } found)
+                    return found;
         return null;
     }
 
     public void SetActive(bool active)
     {
-        if (ActiveSelf == active || IsDestroyed) return;
+        if (ActiveSelf == active || IsDestroyed)
+            return;
         ActiveSelf = active;
         RefreshActive();
     }
@@ -80,15 +85,17 @@ public sealed class SceneObject : EngineObject
     /// <summary>The first component that is a <typeparamref name="T"/>, which may be an interface too.</summary>
     public T? GetComponent<T>() where T : class
     {
-        foreach (var component in _components)
-            if (component is T found && component.Alive()) return found;
+        foreach (Component component in _components)
+            if (component is T found && component.Alive())
+                return found;
         return null;
     }
 
     public Component? GetComponent(Type type)
     {
-        foreach (var component in _components)
-            if (type.IsInstanceOfType(component) && component.Alive()) return component;
+        foreach (Component component in _components)
+            if (type.IsInstanceOfType(component) && component.Alive())
+                return component;
         return null;
     }
 
@@ -97,8 +104,9 @@ public sealed class SceneObject : EngineObject
     /// <summary>On this object or the nearest one above it.</summary>
     public T? GetComponentInParent<T>() where T : class
     {
-        for (var node = Transform; node != null; node = node.Parent)
-            if (node.SceneObject.GetComponent<T>() is { } found) return found;
+        for (Transform? node = Transform; node != null; node = node.Parent)
+            if (node.SceneObject.GetComponent<T>() is { } found)
+                return found;
         return null;
     }
 
@@ -108,20 +116,25 @@ public sealed class SceneObject : EngineObject
 
     public Component? GetComponentInChildren(Type type, bool includeInactive = false)
     {
-        if (!includeInactive && !ActiveInHierarchy) return null;
-        if (GetComponent(type) is { } own) return own;
-        foreach (var child in Transform.Children)
-            if (child.SceneObject.GetComponentInChildren(type, includeInactive) is { } found) return found;
+        if (!includeInactive && !ActiveInHierarchy)
+            return null;
+        if (GetComponent(type) is { } own)
+            return own;
+        foreach (Transform child in Transform.Children)
+            if (child.SceneObject.GetComponentInChildren(type, includeInactive) is { } found)
+                return found;
         return null;
     }
 
     /// <summary>Adds all components on this object and below it to the list, depth first.</summary>
     public void GetComponentsInChildren<T>(List<T> found, bool includeInactive = false) where T : class
     {
-        if (!includeInactive && !ActiveInHierarchy) return;
-        foreach (var component in _components)
-            if (component is T match && component.Alive()) found.Add(match);
-        foreach (var child in Transform.Children)
+        if (!includeInactive && !ActiveInHierarchy)
+            return;
+        foreach (Component component in _components)
+            if (component is T match && component.Alive())
+                found.Add(match);
+        foreach (Transform child in Transform.Children)
             child.SceneObject.GetComponentsInChildren(found, includeInactive);
     }
 
@@ -139,7 +152,8 @@ public sealed class SceneObject : EngineObject
     public void SetLayerOfTree(int layer)
     {
         Layer = layer;
-        foreach (var child in Transform.Children) child.SceneObject.SetLayerOfTree(layer);
+        foreach (Transform child in Transform.Children)
+            child.SceneObject.SetLayerOfTree(layer);
     }
 
     /// <summary>At the end of the frame, or so many seconds of game time later.</summary>
@@ -148,7 +162,8 @@ public sealed class SceneObject : EngineObject
     /// <summary>At once, with everything below it.</summary>
     public void DestroyNow()
     {
-        if (IsDestroyed || _destroying) return;
+        if (IsDestroyed || _destroying)
+            return;
         BeginDestroying();
         Transform.Detach();
         EndDestroying();
@@ -173,28 +188,34 @@ public sealed class SceneObject : EngineObject
 
     internal void MoveToScene(Scene scene)
     {
-        if (Scene == scene) return;
+        if (Scene == scene)
+            return;
         Scene = scene;
-        foreach (var child in Transform.Children) child.SceneObject.MoveToScene(scene);
+        foreach (Transform child in Transform.Children)
+            child.SceneObject.MoveToScene(scene);
     }
 
     internal void RefreshActive()
     {
-        if (IsDestroyed || _destroying) return;
+        if (IsDestroyed || _destroying)
+            return;
         bool active = ActiveSelf && !_asleep && (Transform.Parent?.SceneObject.ActiveInHierarchy ?? true);
-        if (active == ActiveInHierarchy) return;
+        if (active == ActiveInHierarchy)
+            return;
         MarkActive(active);
         DeliverActive();
     }
 
     private Component Add(Component component)
     {
-        if (component is RectComponent && RectTransform == null) Add(new RectTransform());
+        if (component is RectComponent && RectTransform == null)
+            Add(new RectTransform());
         component.SceneObject = this;
         if (component is Transform transform)
         {
-            if (component.GetType() == Transform.GetType() || component.GetType() == typeof(Transform)) return Transform;
-            var old = Transform;
+            if (component.GetType() == Transform.GetType() || component.GetType() == typeof(Transform))
+                return Transform;
+            Transform old = Transform;
             transform.TakeOver(old);
             Transform = transform;
             _components[0] = transform;
@@ -211,11 +232,12 @@ public sealed class SceneObject : EngineObject
     private void MarkActive(bool active)
     {
         ActiveInHierarchy = active;
-        foreach (var child in Transform.Children)
+        foreach (Transform child in Transform.Children)
         {
-            var below = child.SceneObject;
+            SceneObject below = child.SceneObject;
             bool belowActive = active && below.ActiveSelf && !below._asleep;
-            if (below.ActiveInHierarchy != belowActive) below.MarkActive(belowActive);
+            if (below.ActiveInHierarchy != belowActive)
+                below.MarkActive(belowActive);
         }
     }
 
@@ -225,19 +247,23 @@ public sealed class SceneObject : EngineObject
         for (int i = 0; i < _components.Count; i++)
         {
             _components[i].Refresh();
-            if (!ActiveInHierarchy && i < _components.Count) _components[i].OnObjectInactive();
+            if (!ActiveInHierarchy && i < _components.Count)
+                _components[i].OnObjectInactive();
         }
-        var children = Transform.Children;
-        for (int i = 0; i < children.Count; i++) children[i].SceneObject.DeliverActive();
+        List<Transform> children = Transform.Children;
+        for (int i = 0; i < children.Count; i++)
+            children[i].SceneObject.DeliverActive();
     }
 
     private void BeginDestroying()
     {
         _destroying = true;
-        for (int i = 0; i < _components.Count; i++) _components[i].DestroyNow();
-        var children = Transform.Children;
+        for (int i = 0; i < _components.Count; i++)
+            _components[i].DestroyNow();
+        List<Transform> children = Transform.Children;
         for (int i = 0; i < children.Count; i++)
-            if (!children[i].SceneObject._destroying) children[i].SceneObject.BeginDestroying();
+            if (!children[i].SceneObject._destroying)
+                children[i].SceneObject.BeginDestroying();
     }
 
     private void EndDestroying()
@@ -245,14 +271,17 @@ public sealed class SceneObject : EngineObject
         IsDestroyed = true;
         Existence.End(this);
         ActiveInHierarchy = false;
-        foreach (var child in Transform.Children) child.SceneObject.EndDestroying();
+        foreach (Transform child in Transform.Children)
+            child.SceneObject.EndDestroying();
     }
 
     private static SceneObject? FindWithTag(Transform node, string tag)
     {
-        if (node.SceneObject.Tag == tag) return node.SceneObject;
-        foreach (var child in node.Children)
-            if (FindWithTag(child, tag) is { } found) return found;
+        if (node.SceneObject.Tag == tag)
+            return node.SceneObject;
+        foreach (Transform child in node.Children)
+            if (FindWithTag(child, tag) is { } found)
+                return found;
         return null;
     }
 }

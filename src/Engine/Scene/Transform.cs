@@ -95,8 +95,10 @@ public class Transform : Component
         get => Parent == null ? _localEuler : ToEuler(Rotation);
         set
         {
-            if (Parent == null) LocalEulerAngles = value;
-            else Rotation = ToQuaternion(value);
+            if (Parent == null)
+                LocalEulerAngles = value;
+            else
+                Rotation = ToQuaternion(value);
         }
     }
 
@@ -113,7 +115,8 @@ public class Transform : Component
                 Arrange();
                 _localToWorld = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
                 _localToWorld.Translation = _localPosition;
-                if (Parent != null) _localToWorld *= Parent.LocalToWorld;
+                if (Parent != null)
+                    _localToWorld *= Parent.LocalToWorld;
                 _dirty = false;
             }
             return ref _localToWorld;
@@ -121,7 +124,7 @@ public class Transform : Component
     }
 
     /// <summary>All zero where a scale of 0 leaves nothing to go back from.</summary>
-    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out var inverse) ? inverse : default;
+    public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out Matrix4x4 inverse) ? inverse : default;
 
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
@@ -141,22 +144,27 @@ public class Transform : Component
 
     internal Transform? Find(ReadOnlySpan<char> path)
     {
-        if (path.IsEmpty) return this;
+        if (path.IsEmpty)
+            return this;
         int slash = path.IndexOf('/');
-        var name = slash < 0 ? path : path[..slash];
-        foreach (var child in _children)
+        ReadOnlySpan<char> name = slash < 0 ? path : path[..slash];
+        foreach (Transform child in _children)
         {
-            if (!name.SequenceEqual(child.SceneObject.Name)) continue;
-            if (slash < 0) return child;
-            if (child.Find(path[(slash + 1)..]) is { } found) return found;
+            if (!name.SequenceEqual(child.SceneObject.Name))
+                continue;
+            if (slash < 0)
+                return child;
+            if (child.Find(path[(slash + 1)..]) is { } found)
+                return found;
         }
         return null;
     }
 
     public bool IsChildOf(Transform other)
     {
-        for (var node = this; node != null; node = node.Parent)
-            if (node == other) return true;
+        for (Transform? node = this; node != null; node = node.Parent)
+            if (node == other)
+                return true;
         return false;
     }
 
@@ -166,8 +174,10 @@ public class Transform : Component
     /// </summary>
     public void SetParent(Transform? parent, bool keepWorldPlacement = true)
     {
-        if (!parent.Alive()) parent = null;
-        if (parent == Parent || !this.Alive()) return;
+        if (!parent.Alive())
+            parent = null;
+        if (parent == Parent || !this.Alive())
+            return;
         if (parent != null && parent.IsChildOf(this))
         {
             Log.Error($"{SceneObject.Path} cannot become a child of {parent.SceneObject.Path}");
@@ -175,7 +185,8 @@ public class Transform : Component
         }
         Vector3 position = default, scale = default;
         Quaternion rotation = default;
-        if (keepWorldPlacement) (position, rotation, scale) = (Position, Rotation, LossyScale);
+        if (keepWorldPlacement)
+            (position, rotation, scale) = (Position, Rotation, LossyScale);
         Siblings?.Remove(this);
         Parent = parent;
         if (parent == null)
@@ -189,14 +200,16 @@ public class Transform : Component
         }
         OnParentChanged();
         MarkMoved();
-        if (keepWorldPlacement) PlaceInWorld(position, rotation, scale);
+        if (keepWorldPlacement)
+            PlaceInWorld(position, rotation, scale);
         SceneObject.RefreshActive();
     }
 
     public void SetSiblingIndex(int index)
     {
-        var siblings = Siblings;
-        if (siblings == null || !siblings.Remove(this)) return;
+        List<Transform>? siblings = Siblings;
+        if (siblings == null || !siblings.Remove(this))
+            return;
         siblings.Insert(Math.Clamp(index, 0, siblings.Count), this);
         CanvasTree.MarkChanged();
     }
@@ -235,9 +248,11 @@ public class Transform : Component
 
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
-        if (forward.LengthSquared() < 1e-12f) return Quaternion.Identity;
+        if (forward.LengthSquared() < 1e-12f)
+            return Quaternion.Identity;
         Vector3 z = Vector3.Normalize(forward), x = Vector3.Cross(up, z);
-        if (x.LengthSquared() < 1e-12f) x = Vector3.Cross(MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX, z);
+        if (x.LengthSquared() < 1e-12f)
+            x = Vector3.Cross(MathF.Abs(z.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX, z);
         x = Vector3.Normalize(x);
         Vector3 y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new(
@@ -251,8 +266,9 @@ public class Transform : Component
 
     private protected virtual void OnParentChanged()
     {
-        // a canvas or its graphics may stand below
-        if (_children.Count > 0) CanvasTree.MarkChanged();
+        // A canvas or its graphics may stand below.
+        if (_children.Count > 0)
+            CanvasTree.MarkChanged();
     }
 
     private protected void SetArrangedPosition(Vector3 position) => _localPosition = position;
@@ -260,10 +276,12 @@ public class Transform : Component
     /// <summary>Below a dirty transform everything is dirty, so the walk ends at the first dirty one.</summary>
     private protected void MarkMoved()
     {
-        if (_dirty) return;
+        if (_dirty)
+            return;
         _dirty = true;
         Version++;
-        foreach (var child in _children) child.MarkMoved();
+        foreach (Transform child in _children)
+            child.MarkMoved();
     }
 
     internal List<Transform> Children => _children;
@@ -276,7 +294,8 @@ public class Transform : Component
         (_localEuler, _localRotation, _localScale) = (old._localEuler, old._localRotation, old._localScale);
         _children.AddRange(old._children);
         old._children.Clear();
-        foreach (var child in _children) child.Parent = this;
+        foreach (Transform child in _children)
+            child.Parent = this;
         OnLocalPositionSet(_localPosition);
         _dirty = false;
         MarkMoved();
@@ -303,7 +322,8 @@ public class Transform : Component
     private static float Normalized(float angle)
     {
         angle %= 360f;
-        if (angle < 0f) angle += 360f;
+        if (angle < 0f)
+            angle += 360f;
         return angle >= 360f ? 0f : angle;
     }
 }

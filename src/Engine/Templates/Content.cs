@@ -77,16 +77,20 @@ public static class Content
     public static string? FindAddress(string address)
     {
         int mark = address.LastIndexOf('#');
-        if (mark >= 0) return FindAddress(address[..mark]) is { } sheet ? sheet + address[mark..] : null;
-        if (Exists(address)) return address;
+        if (mark >= 0)
+            return FindAddress(address[..mark]) is { } sheet ? sheet + address[mark..] : null;
+        if (Exists(address))
+            return address;
         string inside = address.StartsWith(AddressPrefix, StringComparison.OrdinalIgnoreCase) ? address[AddressPrefix.Length..] : address;
         string path = Root;
         foreach (string part in inside.Split('/'))
         {
-            if (!Directory.Exists(path)) return null;
+            if (!Directory.Exists(path))
+                return null;
             string? next = Array.Find(Directory.GetFileSystemEntries(path),
                 entry => Path.GetFileName(entry.AsSpan()).Equals(part, StringComparison.OrdinalIgnoreCase));
-            if (next == null) return null;
+            if (next == null)
+                return null;
             path = next;
         }
         return AddressPrefix + Path.GetRelativePath(Root, path).Replace(Path.DirectorySeparatorChar, '/');
@@ -97,7 +101,8 @@ public static class Content
     public static object? Load(string address, Type type)
     {
         object? asset = Load(address, type, out string? problem);
-        if (problem != null) Log.Error($"{address}: {problem}");
+        if (problem != null)
+            Log.Error($"{address}: {problem}");
         return asset;
     }
 
@@ -105,20 +110,22 @@ public static class Content
     internal static object? Load(string address, Type type, out string? problem)
     {
         problem = null;
-        // textures belong to the window that made them
-        if (_graphics != Platform.Graphics) Clear();
-        if (Loaded.TryGetValue((address, type), out var asset)) return asset;
+        // Textures belong to the window that made them.
+        if (_graphics != Platform.Graphics)
+            Clear();
+        if (Loaded.TryGetValue((address, type), out object? asset))
+            return asset;
         if (!IsInside(address))
         {
             problem = "lies outside of the content";
             return null;
         }
-        if (!Readers.TryGetValue(type, out var reader))
+        if (!Readers.TryGetValue(type, out Func<string, object?>? reader))
         {
             problem = $"nothing reads a {type.Name}";
             return null;
         }
-        // an asset that needs itself finds nothing instead of reading forever
+        // An asset that needs itself finds nothing instead of reading forever.
         Loaded[(address, type)] = null;
         try
         {
@@ -141,11 +148,13 @@ public static class Content
     public static void Unload(string address, bool release = true)
     {
         string sprites = address + "#";
-        foreach (var (key, asset) in Loaded.ToArray())
+        foreach (((string Address, Type Type) key, object? asset) in Loaded.ToArray())
         {
-            if (key.Address != address && !key.Address.StartsWith(sprites, StringComparison.Ordinal)) continue;
+            if (key.Address != address && !key.Address.StartsWith(sprites, StringComparison.Ordinal))
+                continue;
             Loaded.Remove(key);
-            if (release) (asset as IDisposable)?.Dispose();
+            if (release)
+                (asset as IDisposable)?.Dispose();
         }
     }
 
@@ -158,12 +167,14 @@ public static class Content
     /// <summary>Forgets everything like <see cref="Clear"/>, but what is still shown stays until the answer is called.</summary>
     public static Action SetAside()
     {
-        var (assets, window) = (Loaded.Values.ToArray(), _graphics);
+        (object?[] assets, IGraphics? window) = (Loaded.Values.ToArray(), _graphics);
         Loaded.Clear();
         return () =>
         {
-            if (window != Platform.Graphics) return;
-            foreach (var asset in assets) (asset as IDisposable)?.Dispose();
+            if (window != Platform.Graphics)
+                return;
+            foreach (object? asset in assets)
+                (asset as IDisposable)?.Dispose();
         };
     }
 

@@ -13,21 +13,25 @@ public static partial class ContentLinks
         var found = new List<string>();
         var seen = new HashSet<string> { address };
         int mark = address.LastIndexOf('#');
-        if (mark >= 0) Visit(address[..mark], seen, found);
-        else Follow(address, seen, found);
+        if (mark >= 0)
+            Visit(address[..mark], seen, found);
+        else
+            Follow(address, seen, found);
         return found;
     }
 
     private static void Visit(string address, HashSet<string> seen, List<string> found)
     {
-        if (!Content.Exists(address) || !seen.Add(address)) return;
+        if (!Content.Exists(address) || !seen.Add(address))
+            return;
         Follow(address, seen, found);
         found.Add(address);
     }
 
     private static void Follow(string address, HashSet<string> seen, List<string> found)
     {
-        if (!Textual.Contains(Path.GetExtension(address), StringComparer.OrdinalIgnoreCase) || !Content.Exists(address)) return;
+        if (!Textual.Contains(Path.GetExtension(address), StringComparer.OrdinalIgnoreCase) || !Content.Exists(address))
+            return;
         string folder = address[..(address.LastIndexOf('/') + 1)];
         foreach (Match match in FileName().Matches(Content.ReadText(address)))
         {

@@ -28,7 +28,7 @@ public sealed class ObjectTemplate
     /// <summary>The template's own placement holds below the parent. All its active components live when this returns.</summary>
     public SceneObject Instantiate(Transform? parent = null)
     {
-        var made = MakeAsleep(parent, SceneManager.SceneOf(parent));
+        SceneObject made = MakeAsleep(parent, SceneManager.SceneOf(parent));
         made.WakeUp();
         return made;
     }
@@ -38,9 +38,12 @@ public sealed class ObjectTemplate
         var objects = new SceneObject[_nodes.Length];
         for (int i = 0; i < _nodes.Length; i++)
             objects[i] = _nodes[i].MakeObject(i == 0 ? parent : objects[_nodes[i].Parent].Transform, scene, asleep: i == 0);
-        for (int i = 0; i < _nodes.Length; i++) _nodes[i].MakeComponents(objects[i]);
-        for (int i = 0; i < _nodes.Length; i++) _nodes[i].Fill(objects[i], objects);
-        if (!_checkedForGaps) ReportGaps(objects);
+        for (int i = 0; i < _nodes.Length; i++)
+            _nodes[i].MakeComponents(objects[i]);
+        for (int i = 0; i < _nodes.Length; i++)
+            _nodes[i].Fill(objects[i], objects);
+        if (!_checkedForGaps)
+            ReportGaps(objects);
         return objects[0];
     }
 
@@ -50,6 +53,7 @@ public sealed class ObjectTemplate
     private void ReportGaps(SceneObject[] objects)
     {
         _checkedForGaps = true;
-        for (int i = 0; i < _nodes.Length; i++) _nodes[i].ReportGaps(Address, objects[i]);
+        for (int i = 0; i < _nodes.Length; i++)
+            _nodes[i].ReportGaps(Address, objects[i]);
     }
 }

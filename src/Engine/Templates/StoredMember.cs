@@ -35,8 +35,10 @@ internal sealed class StoredMember
 
     public void Set(object owner, object? value)
     {
-        if (_field != null) _field.SetValue(owner, value);
-        else _property!.SetValue(owner, value);
+        if (_field != null)
+            _field.SetValue(owner, value);
+        else
+            _property!.SetValue(owner, value);
     }
 
     public object? Get(object owner) => _field != null ? _field.GetValue(owner) : _property!.GetValue(owner);
@@ -44,18 +46,21 @@ internal sealed class StoredMember
     /// <summary>Base classes first, each in the order in which it declares them.</summary>
     public static StoredMember[] Of(Type type)
     {
-        if (!Known.TryGetValue(type, out var members)) Known[type] = members = Collect(type);
+        if (!Known.TryGetValue(type, out StoredMember[]? members))
+            Known[type] = members = Collect(type);
         return members;
     }
 
     /// <summary>By exact name, else without its '_' or 'm_' and whatever the case of its letters.</summary>
     public static StoredMember? Find(Type type, string name)
     {
-        var members = Of(type);
-        foreach (var member in members)
-            if (member.Name == name) return member;
-        foreach (var member in members)
-            if (Plain(member.Name).Equals(name, StringComparison.OrdinalIgnoreCase)) return member;
+        StoredMember[] members = Of(type);
+        foreach (StoredMember member in members)
+            if (member.Name == name)
+                return member;
+        foreach (StoredMember member in members)
+            if (Plain(member.Name).Equals(name, StringComparison.OrdinalIgnoreCase))
+                return member;
         return null;
     }
 
@@ -65,8 +70,9 @@ internal sealed class StoredMember
 
     private static ReadOnlySpan<char> Plain(string name)
     {
-        var plain = name.AsSpan();
-        if (plain.StartsWith("m_")) plain = plain[2..];
+        ReadOnlySpan<char> plain = name.AsSpan();
+        if (plain.StartsWith("m_"))
+            plain = plain[2..];
         return plain.TrimStart('_');
     }
 
@@ -75,15 +81,18 @@ internal sealed class StoredMember
     {
         const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         var chain = new Stack<Type>();
-        for (var level = type; level != null && level != typeof(object); level = level.BaseType) chain.Push(level);
+        for (Type? level = type; level != null && level != typeof(object); level = level.BaseType)
+            chain.Push(level);
         bool onlyMarked = typeof(EngineObject).IsAssignableFrom(type);
         var members = new List<StoredMember>();
-        foreach (var level in chain)
+        foreach (Type level in chain)
         {
-            foreach (var field in level.GetFields(Own))
-                if (field.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && field.IsPublic && !field.IsInitOnly)) members.Add(new(field));
-            foreach (var property in level.GetProperties(Own))
-                if (property.CanWrite && (property.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && property.SetMethod!.IsPublic))) members.Add(new(property));
+            foreach (FieldInfo field in level.GetFields(Own))
+                if (field.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && field.IsPublic && !field.IsInitOnly))
+                    members.Add(new(field));
+            foreach (PropertyInfo property in level.GetProperties(Own))
+                if (property.CanWrite && (property.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && property.SetMethod!.IsPublic)))
+                    members.Add(new(property));
         }
         return members.ToArray();
     }

@@ -19,11 +19,13 @@ internal abstract class StoredValue
     {
         public override object? Make(SceneObject[]? objects)
         {
-            var target = objects![node];
-            if (type == typeof(SceneObject)) return target;
+            SceneObject target = objects![node];
+            if (type == typeof(SceneObject))
+                return target;
             int left = place;
-            foreach (var component in target.Components)
-                if (type.IsInstanceOfType(component) && left-- == 0) return component;
+            foreach (Component component in target.Components)
+                if (type.IsInstanceOfType(component) && left-- == 0)
+                    return component;
             return null;
         }
     }
@@ -33,7 +35,8 @@ internal abstract class StoredValue
         public override object Make(SceneObject[]? objects)
         {
             var array = Array.CreateInstance(itemType, items.Length);
-            for (int i = 0; i < items.Length; i++) array.SetValue(items[i].Make(objects), i);
+            for (int i = 0; i < items.Length; i++)
+                array.SetValue(items[i].Make(objects), i);
             return type.IsArray ? array : Activator.CreateInstance(type, array)!;
         }
     }
@@ -43,15 +46,17 @@ internal abstract class StoredValue
         /// <summary>What a dictionary class holds; null for any other type, and for keys that are no texts or whole numbers.</summary>
         public static (Type Key, Type Value)? TypesOf(Type type)
         {
-            if (type.IsAbstract || !typeof(IDictionary).IsAssignableFrom(type)) return null;
-            var face = Array.Find(type.GetInterfaces(), static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IDictionary<,>));
+            if (type.IsAbstract || !typeof(IDictionary).IsAssignableFrom(type))
+                return null;
+            Type? face = Array.Find(type.GetInterfaces(), static face => face.IsGenericType && face.GetGenericTypeDefinition() == typeof(IDictionary<,>));
             return face?.GetGenericArguments() is [var key, var value] && (key == typeof(string) || key == typeof(int)) ? (key, value) : null;
         }
 
         public override object Make(SceneObject[]? objects)
         {
             var map = (IDictionary)Activator.CreateInstance(type)!;
-            foreach (var (key, value) in entries) map[key] = value.Make(objects);
+            foreach ((object key, StoredValue value) in entries)
+                map[key] = value.Make(objects);
             return map;
         }
     }
@@ -61,7 +66,8 @@ internal abstract class StoredValue
         public override object Make(SceneObject[]? objects)
         {
             object record = Activator.CreateInstance(type, nonPublic: true)!;
-            foreach (var (member, value) in members) member.Set(record, value.Make(objects));
+            foreach ((StoredMember member, StoredValue value) in members)
+                member.Set(record, value.Make(objects));
             return record;
         }
     }

@@ -12,14 +12,14 @@ internal sealed class TemplateCapture
     {
         var capture = new TemplateCapture();
         capture.AddNode(root, -1);
-        foreach (var (source, number) in capture._numbers)
+        foreach ((SceneObject source, int number) in capture._numbers)
             capture._nodes[number].Components = source.Components.Skip(1).Select(capture.TakeComponent).ToArray();
         return new(root.Path, capture._nodes.ToArray());
     }
 
     private void AddNode(SceneObject source, int parent)
     {
-        var transform = source.Transform;
+        Transform transform = source.Transform;
         var node = new TemplateNode
         {
             Name = source.Name, Tag = source.Tag, Layer = source.Layer, Active = source.ActiveSelf, Parent = parent,
@@ -33,12 +33,13 @@ internal sealed class TemplateCapture
         int number = _nodes.Count;
         _nodes.Add(node);
         _numbers.Add(source, number);
-        foreach (var child in transform.Children) AddNode(child.SceneObject, number);
+        foreach (Transform child in transform.Children)
+            AddNode(child.SceneObject, number);
     }
 
     private TemplateComponent TakeComponent(Component component)
     {
-        var values = StoredMember.Of(component.GetType())
+        (StoredMember member, StoredValue)[] values = StoredMember.Of(component.GetType())
             .Select(member => (member, TakeValue(member.Get(component), member.Type))).ToArray();
         return new(component.GetType(), component.Enabled, values);
     }
@@ -57,7 +58,8 @@ internal sealed class TemplateCapture
                 return TakeSequence(list, type, type.GetGenericArguments()[0]);
             case IDictionary map when StoredValue.Map.TypesOf(type) is var (_, valueType):
                 var entries = new List<(object, StoredValue)>();
-                foreach (DictionaryEntry entry in map) entries.Add((entry.Key, TakeValue(entry.Value, valueType)));
+                foreach (DictionaryEntry entry in map)
+                    entries.Add((entry.Key, TakeValue(entry.Value, valueType)));
                 return new StoredValue.Map(type, entries.ToArray());
             case not null when IsRecord(type):
                 return new StoredValue.Record(type, StoredMember.Of(type)
@@ -70,17 +72,20 @@ internal sealed class TemplateCapture
     private StoredValue.Sequence TakeSequence(IList items, Type type, Type itemType)
     {
         var values = new StoredValue[items.Count];
-        for (int i = 0; i < values.Length; i++) values[i] = TakeValue(items[i], itemType);
+        for (int i = 0; i < values.Length; i++)
+            values[i] = TakeValue(items[i], itemType);
         return new(type, itemType, values);
     }
 
     private static int PlaceAmongSameType(Component component)
     {
         int place = 0;
-        foreach (var other in component.SceneObject.Components)
+        foreach (Component other in component.SceneObject.Components)
         {
-            if (other == component) break;
-            if (component.GetType().IsInstanceOfType(other)) place++;
+            if (other == component)
+                break;
+            if (component.GetType().IsInstanceOfType(other))
+                place++;
         }
         return place;
     }

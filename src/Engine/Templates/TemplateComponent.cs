@@ -6,13 +6,14 @@ internal sealed class TemplateComponent(Type type, bool enabled, (StoredMember M
 
     public void Fill(Component component, SceneObject[] objects)
     {
-        foreach (var (member, value) in values) member.Set(component, value.Make(objects));
+        foreach ((StoredMember member, StoredValue value) in values)
+            member.Set(component, value.Make(objects));
         component.Enabled = enabled;
     }
 
     public void ReportGaps(string place, Component component)
     {
-        foreach (var member in StoredMember.Of(Type))
+        foreach (StoredMember member in StoredMember.Of(Type))
             if (member.IsRequired && member.Get(component) == null)
                 Log.Error($"{place}: {Type.Name}.{member.Name} is not filled");
     }

@@ -15,29 +15,37 @@ internal sealed class TemplateNode
     public SceneObject MakeObject(Transform? parent, Scene scene, bool asleep)
     {
         var made = new SceneObject(Name, parent, scene, IsRect, asleep) { Tag = Tag, Layer = Layer };
-        var transform = made.Transform;
-        if (Position != Vector3.Zero) transform.LocalPosition = Position;
-        if (Rotation != Vector3.Zero) transform.LocalEulerAngles = Rotation;
-        if (Scale != Vector3.One) transform.LocalScale = Scale;
-        foreach (var (member, value) in Rect) member.Set(transform, value.Make(null));
-        if (!Active) made.SetActive(false);
+        Transform transform = made.Transform;
+        if (Position != Vector3.Zero)
+            transform.LocalPosition = Position;
+        if (Rotation != Vector3.Zero)
+            transform.LocalEulerAngles = Rotation;
+        if (Scale != Vector3.One)
+            transform.LocalScale = Scale;
+        foreach ((StoredMember member, StoredValue value) in Rect)
+            member.Set(transform, value.Make(null));
+        if (!Active)
+            made.SetActive(false);
         return made;
     }
 
     public void MakeComponents(SceneObject made)
     {
-        foreach (var component in Components) made.AddComponent(component.Type);
+        foreach (TemplateComponent component in Components)
+            made.AddComponent(component.Type);
     }
 
     /// <summary>References need all components of the tree to exist.</summary>
     public void Fill(SceneObject made, SceneObject[] objects)
     {
-        for (int i = 0; i < Components.Length; i++) Components[i].Fill(ComponentOf(made, i), objects);
+        for (int i = 0; i < Components.Length; i++)
+            Components[i].Fill(ComponentOf(made, i), objects);
     }
 
     public void ReportGaps(string file, SceneObject made)
     {
-        for (int i = 0; i < Components.Length; i++) Components[i].ReportGaps($"{file}: {Path}", ComponentOf(made, i));
+        for (int i = 0; i < Components.Length; i++)
+            Components[i].ReportGaps($"{file}: {Path}", ComponentOf(made, i));
     }
 
     /// <summary>The first one is the transform.</summary>

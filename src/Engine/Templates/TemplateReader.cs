@@ -24,16 +24,19 @@ internal sealed class TemplateReader
             return null;
         }
         ReadNode(json, -1);
-        // references look through the whole tree, so its components come second, and their types before their fields
-        for (int i = 0; i < _nodes.Count; i++) _nodes[i].Components = ReadComponentTypes(i);
-        for (int i = 0; i < _nodes.Count; i++) _nodes[i].Components = ReadComponents(i);
+        // References look through the whole tree, so its components come second, and their types before their fields.
+        for (int i = 0; i < _nodes.Count; i++)
+            _nodes[i].Components = ReadComponentTypes(i);
+        for (int i = 0; i < _nodes.Count; i++)
+            _nodes[i].Components = ReadComponents(i);
         return new(_file, _nodes.ToArray());
     }
 
     private void ReadNode(JsonElement json, int parent)
     {
         var node = new TemplateNode { Parent = parent, Name = Path.GetFileNameWithoutExtension(_file) };
-        if (json.TryGetProperty("name", out var name) && name.ValueKind == JsonValueKind.String) node.Name = name.GetString()!;
+        if (json.TryGetProperty("name", out JsonElement name) && name.ValueKind == JsonValueKind.String)
+            node.Name = name.GetString()!;
         if (parent >= 0)
         {
             node.Layer = _nodes[parent].Layer;
@@ -42,9 +45,12 @@ internal sealed class TemplateReader
         int index = _nodes.Count;
         _nodes.Add(node);
         _sources.Add(json);
-        foreach (var entry in json.EnumerateObject()) ReadEntry(node, entry);
-        if (!json.TryGetProperty("children", out var children)) return;
-        foreach (var child in Items(children, node, "children")) ReadNode(child, index);
+        foreach (JsonProperty entry in json.EnumerateObject())
+            ReadEntry(node, entry);
+        if (!json.TryGetProperty("children", out JsonElement children))
+            return;
+        foreach (JsonElement child in Items(children, node, "children"))
+            ReadNode(child, index);
     }
 
     private void ReadEntry(TemplateNode node, JsonProperty entry)
@@ -72,7 +78,8 @@ internal sealed class TemplateReader
         int layer = entry.Value.ValueKind == JsonValueKind.String
             ? SceneLayers.ByName(entry.Value.GetString()!)
             : Value(node, entry, node.Layer);
-        if (layer is >= 0 and < 32) return layer;
+        if (layer is >= 0 and < 32)
+            return layer;
         _values.Fail(Place(node, "layer"), $"there is no layer {entry.Value.GetRawText()}");
         return node.Layer;
     }
@@ -80,7 +87,7 @@ internal sealed class TemplateReader
     private TemplateComponent[] ReadComponentTypes(int index)
     {
         var components = new List<TemplateComponent>();
-        foreach (var (_, type) in ComponentsOf(index, report: true))
+        foreach ((JsonElement _, Type type) in ComponentsOf(index, report: true))
         {
             components.Add(new(type, true, []));
             _nodes[index].IsRect |= typeof(RectComponent).IsAssignableFrom(type);
@@ -91,11 +98,11 @@ internal sealed class TemplateReader
     private TemplateComponent[] ReadComponents(int index)
     {
         var components = new List<TemplateComponent>();
-        foreach (var (json, type) in ComponentsOf(index, report: false))
+        foreach ((JsonElement json, Type type) in ComponentsOf(index, report: false))
         {
             string place = Place(_nodes[index], type.Name);
-            bool enabled = !json.TryGetProperty("enabled", out var flag) || flag.ValueKind != JsonValueKind.False;
-            var fields = json.EnumerateObject().Where(static entry => entry.Name is not ("type" or "enabled"));
+            bool enabled = !json.TryGetProperty("enabled", out JsonElement flag) || flag.ValueKind != JsonValueKind.False;
+            IEnumerable<JsonProperty> fields = json.EnumerateObject().Where(static entry => entry.Name is not ("type" or "enabled"));
             components.Add(new(type, enabled, _values.ReadMembers(fields, type, place)));
         }
         return components.ToArray();
@@ -103,20 +110,25 @@ internal sealed class TemplateReader
 
     private IEnumerable<(JsonElement Json, Type Type)> ComponentsOf(int index, bool report)
     {
-        if (!_sources[index].TryGetProperty("components", out var list)) yield break;
-        foreach (var json in Items(list, _nodes[index], "components"))
+        if (!_sources[index].TryGetProperty("components", out JsonElement list))
+            yield break;
+        foreach (JsonElement json in Items(list, _nodes[index], "components"))
         {
-            string name = json.TryGetProperty("type", out var type) && type.ValueKind == JsonValueKind.String ? type.GetString()! : "";
-            if (ComponentRegistry.Find(name) is { } found && !typeof(Transform).IsAssignableFrom(found)) yield return (json, found);
-            else if (report) _values.Fail(Place(_nodes[index], "components"), $"there is no component type \"{name}\"");
+            string name = json.TryGetProperty("type", out JsonElement type) && type.ValueKind == JsonValueKind.String ? type.GetString()! : "";
+            if (ComponentRegistry.Find(name) is { } found && !typeof(Transform).IsAssignableFrom(found))
+                yield return (json, found);
+            else if (report)
+                _values.Fail(Place(_nodes[index], "components"), $"there is no component type \"{name}\"");
         }
     }
 
     private StoredValue.Reference? FindReference(string path, Type type)
     {
-        if (path == ".") path = "";
+        if (path == ".")
+            path = "";
         int index = _nodes.FindIndex(node => node.Path == path);
-        if (index < 0) return null;
+        if (index < 0)
+            return null;
         bool exists = type == typeof(SceneObject) || type.IsAssignableFrom(typeof(Transform))
             || (type == typeof(RectTransform) && _nodes[index].IsRect)
             || _nodes[index].Components.Any(component => type.IsAssignableFrom(component.Type));
@@ -125,7 +137,8 @@ internal sealed class TemplateReader
 
     private IEnumerable<JsonElement> Items(JsonElement list, TemplateNode node, string what)
     {
-        if (list.ValueKind == JsonValueKind.Array) return list.EnumerateArray().Where(static item => item.ValueKind == JsonValueKind.Object);
+        if (list.ValueKind == JsonValueKind.Array)
+            return list.EnumerateArray().Where(static item => item.ValueKind == JsonValueKind.Object);
         _values.Fail(Place(node, what), "is no list");
         return [];
     }

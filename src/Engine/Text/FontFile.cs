@@ -33,7 +33,8 @@ internal sealed unsafe class FontFile
         _data = data;
         _length = length;
         int count = U16(4);
-        for (int i = 0; i < count; i++) _tables[U32(12 + 16 * i)] = ((int)U32(20 + 16 * i), (int)U32(24 + 16 * i));
+        for (int i = 0; i < count; i++)
+            _tables[U32(12 + 16 * i)] = ((int)U32(20 + 16 * i), (int)U32(24 + 16 * i));
         UnitsPerEm = U16(Table("head") + 18);
         int lines = Table("hhea");
         Ascent = I16(lines + 4);
@@ -47,10 +48,10 @@ internal sealed unsafe class FontFile
     /// <summary>null when the file is no font, or one without a Unicode table.</summary>
     public static FontFile? Open(string path, int face) => Try(path, () =>
     {
-        // Chinese fonts are large: mapped, they take the memory of the characters that were drawn
-        using var file = File.OpenRead(path);
+        // Chinese fonts are large: mapped, they take the memory of the characters that were drawn.
+        using FileStream file = File.OpenRead(path);
         using var map = MemoryMappedFile.CreateFromFile(file, null, 0, MemoryMappedFileAccess.CopyOnWrite, HandleInheritability.None, leaveOpen: true);
-        var view = map.CreateViewAccessor(0, 0, MemoryMappedFileAccess.CopyOnWrite);
+        MemoryMappedViewAccessor view = map.CreateViewAccessor(0, 0, MemoryMappedFileAccess.CopyOnWrite);
         byte* data = null;
         view.SafeMemoryMappedViewHandle.AcquirePointer(ref data);
         int length = checked((int)file.Length);
@@ -89,8 +90,9 @@ internal sealed unsafe class FontFile
 
     private float SquareTopOf()
     {
-        // the typographic measures of Chinese fonts span the square; those of others come near it
-        if (!_tables.TryGetValue(Tag("OS/2"), out var table)) return 0.88f;
+        // The typographic measures of Chinese fonts span the square; those of others come near it.
+        if (!_tables.TryGetValue(Tag("OS/2"), out (int At, int Length) table))
+            return 0.88f;
         float top = I16(table.At + 68), bottom = I16(table.At + 70);
         return top - bottom <= 0 ? 0.88f : top / (top - bottom);
     }
@@ -101,7 +103,8 @@ internal sealed unsafe class FontFile
         for (int i = 0; i < U16(table + 2); i++)
         {
             int platform = U16(table + 4 + 8 * i), at = table + (int)U32(table + 8 + 8 * i), format = U16(at);
-            if (platform is 0 or 3 && format is 4 or 12 && format > bestFormat) (best, bestFormat) = (at, format);
+            if (platform is 0 or 3 && format is 4 or 12 && format > bestFormat)
+                (best, bestFormat) = (at, format);
         }
         return best != 0 ? (best, bestFormat) : throw new InvalidDataException("no table of Unicode characters");
     }
@@ -114,9 +117,12 @@ internal sealed unsafe class FontFile
         while (low <= high)
         {
             int middle = (low + high) / 2, at = _characters + 16 + 12 * middle;
-            if (rune < U32(at)) high = middle - 1;
-            else if (rune > U32(at + 4)) low = middle + 1;
-            else return (int)(U32(at + 8) + (rune - U32(at)));
+            if (rune < U32(at))
+                high = middle - 1;
+            else if (rune > U32(at + 4))
+                low = middle + 1;
+            else
+                return (int)(U32(at + 8) + (rune - U32(at)));
         }
         return 0;
     }
@@ -126,11 +132,14 @@ internal sealed unsafe class FontFile
         int doubled = U16(_characters + 6), ends = _characters + 14, starts = ends + doubled + 2;
         for (int i = 0; i < doubled; i += 2)
         {
-            if (rune > U16(ends + i)) continue;
+            if (rune > U16(ends + i))
+                continue;
             int start = U16(starts + i);
-            if (rune < start) return 0;
+            if (rune < start)
+                return 0;
             int delta = U16(starts + doubled + i), offsetAt = starts + 2 * doubled + i, offset = U16(offsetAt);
-            if (offset == 0) return (rune + delta) & 0xFFFF;
+            if (offset == 0)
+                return (rune + delta) & 0xFFFF;
             int index = U16(offsetAt + offset + 2 * (rune - start));
             return index == 0 ? 0 : (index + delta) & 0xFFFF;
         }
@@ -150,11 +159,13 @@ internal sealed unsafe class FontFile
     /// <summary>The rasteriser reads no collections, only the font at the beginning of the file: so the face's list of tables goes there.</summary>
     private static void PutForward(Span<byte> file, int face)
     {
-        if (!file.StartsWith("ttcf"u8)) return;
-        var list = file[(int)BinaryPrimitives.ReadUInt32BigEndian(file[(12 + 4 * face)..])..];
+        if (!file.StartsWith("ttcf"u8))
+            return;
+        Span<byte> list = file[(int)BinaryPrimitives.ReadUInt32BigEndian(file[(12 + 4 * face)..])..];
         list = list[..(12 + 16 * BinaryPrimitives.ReadUInt16BigEndian(list[4..]))];
         for (int table = 12; table < list.Length; table += 16)
-            if (BinaryPrimitives.ReadUInt32BigEndian(list[(table + 8)..]) < list.Length) throw new InvalidDataException("a table lies before the lists");
+            if (BinaryPrimitives.ReadUInt32BigEndian(list[(table + 8)..]) < list.Length)
+                throw new InvalidDataException("a table lies before the lists");
         list.CopyTo(file);
     }
 }

@@ -15,16 +15,20 @@ internal static class SystemFonts
     private static List<FontFile> Find()
     {
         var fonts = new List<FontFile>();
-        foreach (var (path, face) in Candidates())
+        foreach ((string path, int face) in Candidates())
         {
-            if (!File.Exists(path) || FontFile.Open(path, face) is not { } font) continue;
+            if (!File.Exists(path) || FontFile.Open(path, face) is not { } font)
+                continue;
             fonts.Add(font);
-            if (font.Has(Probe) && fonts.Exists(f => f.Has('A'))) break;
+            if (font.Has(Probe) && fonts.Exists(f => f.Has('A')))
+                break;
         }
-        // letters of the Chinese font fit its characters best
+        // Letters of the Chinese font fit its characters best.
         fonts.Sort((a, b) => b.Has(Probe).CompareTo(a.Has(Probe)));
-        if (fonts.Count == 0) Log.Warning("no font found on this system: only plain letters will show (Debian, Ubuntu: apt-get install fonts-noto-cjk)");
-        else if (!fonts[0].Has(Probe)) Log.Warning("no Chinese font found on this system (Debian, Ubuntu: apt-get install fonts-noto-cjk)");
+        if (fonts.Count == 0)
+            Log.Warning("no font found on this system: only plain letters will show (Debian, Ubuntu: apt-get install fonts-noto-cjk)");
+        else if (!fonts[0].Has(Probe))
+            Log.Warning("no Chinese font found on this system (Debian, Ubuntu: apt-get install fonts-noto-cjk)");
         return fonts;
     }
 
@@ -46,10 +50,12 @@ internal static class SystemFonts
         }
         yield return ("/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc", 2);
         yield return ("/usr/share/fonts/noto-cjk/NotoSansCJK-Regular.ttc", 2);
-        if (Ask("Noto Sans CJK SC:lang=zh-cn") is { } chinese) yield return chinese;
+        if (Ask("Noto Sans CJK SC:lang=zh-cn") is { } chinese)
+            yield return chinese;
         yield return ("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", 0);
         yield return ("/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", 0);
-        if (Ask("sans-serif") is { } letters) yield return letters;
+        if (Ask("sans-serif") is { } letters)
+            yield return letters;
         yield return ("/usr/share/fonts/truetype/dejavu/DejaVuSans.ttf", 0);
     }
 
@@ -65,7 +71,7 @@ internal static class SystemFonts
             });
             string answer = process?.StandardOutput.ReadToEnd() ?? "";
             int gap = answer.IndexOf(' ');
-            // the upper half of the index names a variation of the face
+            // The upper half of the index names a variation of the face.
             return gap > 0 && int.TryParse(answer.AsSpan(0, gap), out int index) ? (answer[(gap + 1)..], index & 0xFFFF) : null;
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)

@@ -38,9 +38,12 @@ public sealed class TextRasterizer : IDisposable
     /// <summary>From this character's pen position to the next one's, for size 1.</summary>
     public float Advance(int rune)
     {
-        if (_advances.TryGetValue(rune, out float advance)) return advance;
-        if (FontOf(rune) is { } font) advance = font.Advance(rune);
-        else advance = rune < 0x2E80 ? 0.55f : 1f;
+        if (_advances.TryGetValue(rune, out float advance))
+            return advance;
+        if (FontOf(rune) is { } font)
+            advance = font.Advance(rune);
+        else
+            advance = rune < 0x2E80 ? 0.55f : 1f;
         return _advances[rune] = advance;
     }
 
@@ -48,37 +51,41 @@ public sealed class TextRasterizer : IDisposable
     public Glyph Get(int rune, int pixelSize)
     {
         pixelSize = Math.Max(1, pixelSize);
-        if (_glyphs.TryGetValue((rune, pixelSize), out var glyph)) return glyph;
+        if (_glyphs.TryGetValue((rune, pixelSize), out Glyph glyph))
+            return glyph;
         return _glyphs[(rune, pixelSize)] = pixelSize > LargestSize ? Enlarged(rune, pixelSize) : Make(rune, pixelSize);
     }
 
     /// <summary>Lets go of the characters' pictures. Whoever still writes with it gets new ones.</summary>
     public void Dispose()
     {
-        foreach (var page in _pages) page.Dispose();
+        foreach (Texture page in _pages)
+            page.Dispose();
         _pages.Clear();
         _glyphs.Clear();
     }
 
     private FontFile? FontOf(int rune)
     {
-        foreach (var font in _fonts)
-            if (font.Has(rune)) return font;
+        foreach (FontFile font in _fonts)
+            if (font.Has(rune))
+                return font;
         return null;
     }
 
     private Glyph Enlarged(int rune, int pixelSize)
     {
-        var glyph = Get(rune, LargestSize);
+        Glyph glyph = Get(rune, LargestSize);
         float factor = (float)pixelSize / LargestSize;
-        var b = glyph.Bounds;
+        Rect b = glyph.Bounds;
         return glyph with { Bounds = new(b.X * factor, b.Y * factor, b.Width * factor, b.Height * factor) };
     }
 
     private Glyph Make(int rune, int pixelSize)
     {
-        if (!Rune.IsValid(rune) || Rune.IsWhiteSpace(new Rune(rune)) || Rune.IsControl(new Rune(rune))) return default;
-        var image = FontOf(rune) is { } font
+        if (!Rune.IsValid(rune) || Rune.IsWhiteSpace(new Rune(rune)) || Rune.IsControl(new Rune(rune)))
+            return default;
+        GlyphImage? image = FontOf(rune) is { } font
             ? GlyphImage.Rasterise(font, rune, pixelSize)
             : GlyphImage.BuiltIn(rune, pixelSize, Advance(rune));
         return image is { Width: > 0, Height: > 0 } ? Store(image.Value) : default;
@@ -86,17 +93,20 @@ public sealed class TextRasterizer : IDisposable
 
     private Glyph Store(GlyphImage image)
     {
-        if (_x + image.Width >= PageSize) (_x, _y, _row) = (0, _y + _row + 1, 0);
+        if (_x + image.Width >= PageSize)
+            (_x, _y, _row) = (0, _y + _row + 1, 0);
         if (_pages.Count == 0 || _y + image.Height >= PageSize)
         {
-            var blank = new byte[PageSize * PageSize * 4];
-            for (int i = 0; i < blank.Length; i += 4) blank[i] = blank[i + 1] = blank[i + 2] = 255;
+            byte[] blank = new byte[PageSize * PageSize * 4];
+            for (int i = 0; i < blank.Length; i += 4)
+                blank[i] = blank[i + 1] = blank[i + 2] = 255;
             _pages.Add(_graphics.CreateTexture($"glyphs {_pages.Count + 1}", PageSize, PageSize, blank));
             _x = _y = _row = 0;
         }
-        var rgba = new byte[image.Width * image.Height * 4];
+        byte[] rgba = new byte[image.Width * image.Height * 4];
         rgba.AsSpan().Fill(255);
-        for (int i = 0; i < image.Coverage.Length; i++) rgba[4 * i + 3] = image.Coverage[i];
+        for (int i = 0; i < image.Coverage.Length; i++)
+            rgba[4 * i + 3] = image.Coverage[i];
         _pages[^1].Update(_x, _y, image.Width, image.Height, rgba);
 
         const float unit = 1f / PageSize;

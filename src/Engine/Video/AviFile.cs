@@ -24,8 +24,10 @@ internal sealed class AviFile
     public static AviFile? Read(string name, byte[] file)
     {
         var video = new AviFile(file);
-        if (file.AsSpan().StartsWith("RIFF"u8)) video.ReadChunks(0, file.Length, 0);
-        if (video.PictureCount > 0 && video.SecondsPerPicture is > 0f and < 60f) return video;
+        if (file.AsSpan().StartsWith("RIFF"u8))
+            video.ReadChunks(0, file.Length, 0);
+        if (video.PictureCount > 0 && video.SecondsPerPicture is > 0f and < 60f)
+            return video;
         Log.Error($"video {name}: not an AVI file with JPEG pictures");
         return null;
     }
@@ -35,7 +37,8 @@ internal sealed class AviFile
     /// <summary>The bytes of a wav file; null for a silent video.</summary>
     public byte[]? GetSound()
     {
-        if (_samples.Length == 0 || _soundFormat.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(_soundFormat.Span) != PlainSamples) return null;
+        if (_samples.Length == 0 || _soundFormat.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(_soundFormat.Span) != PlainSamples)
+            return null;
         var sound = new MemoryStream();
         using var writer = new BinaryWriter(sound);
         writer.Write("RIFF"u8);
@@ -54,31 +57,37 @@ internal sealed class AviFile
     {
         while (start + 8 <= end)
         {
-            var head = _file.AsSpan((int)start, 8);
+            Span<byte> head = _file.AsSpan((int)start, 8);
             uint size = BinaryPrimitives.ReadUInt32LittleEndian(head[4..]);
             long body = start + 8, bodyEnd = Math.Min(body + size, end);
-            if (!head.StartsWith("LIST"u8) && !head.StartsWith("RIFF"u8)) ReadChunk(head[..4], (int)body, (int)bodyEnd);
-            else if (depth < DeepestList) ReadChunks(body + 4, bodyEnd, depth + 1);
+            if (!head.StartsWith("LIST"u8) && !head.StartsWith("RIFF"u8))
+                ReadChunk(head[..4], (int)body, (int)bodyEnd);
+            else if (depth < DeepestList)
+                ReadChunks(body + 4, bodyEnd, depth + 1);
             start = body + size + (size & 1);
         }
     }
 
     private void ReadChunk(ReadOnlySpan<byte> name, int start, int end)
     {
-        var body = _file.AsSpan(start, end - start);
+        Span<byte> body = _file.AsSpan(start, end - start);
         if (name.SequenceEqual("strh"u8))
         {
             _inPictureStream = body.StartsWith("vids"u8);
             if (_inPictureStream && body.Length >= 28)
                 SecondsPerPicture = (float)BinaryPrimitives.ReadUInt32LittleEndian(body[20..]) / BinaryPrimitives.ReadUInt32LittleEndian(body[24..]);
         }
-        else if (name.SequenceEqual("strf"u8) && !_inPictureStream) _soundFormat = _file.AsMemory(start, end - start);
-        else if (name.EndsWith("wb"u8)) _samples.Write(body);
+        else if (name.SequenceEqual("strf"u8) && !_inPictureStream)
+            _soundFormat = _file.AsMemory(start, end - start);
+        else if (name.EndsWith("wb"u8))
+            _samples.Write(body);
         else if (name.EndsWith("dc"u8) || name.EndsWith("db"u8))
         {
-            // an empty one repeats the last
-            if (body.Length > 0) _pictures.Add(start..end);
-            else if (_pictures.Count > 0) _pictures.Add(_pictures[^1]);
+            // An empty one repeats the last.
+            if (body.Length > 0)
+                _pictures.Add(start..end);
+            else if (_pictures.Count > 0)
+                _pictures.Add(_pictures[^1]);
         }
     }
 }

@@ -39,7 +39,8 @@ public sealed class VideoPlayer : Component
     /// <summary>From the beginning.</summary>
     public void Play()
     {
-        if (_video == null) return;
+        if (_video == null)
+            return;
         IsPlaying = true;
         _time = 0f;
         _voice?.Stop();
@@ -59,7 +60,8 @@ public sealed class VideoPlayer : Component
 
     protected override void OnFrame()
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+            return;
         _time += Clock.UnscaledDeltaTime;
         int number = (int)(_time / _video!.SecondsPerPicture);
         if (number < _video.PictureCount)
@@ -67,8 +69,10 @@ public sealed class VideoPlayer : Component
             Show(number);
             return;
         }
-        if (Loop) Play();
-        else IsPlaying = false;
+        if (Loop)
+            Play();
+        else
+            IsPlaying = false;
         EndReached?.Invoke();
     }
 
@@ -84,15 +88,19 @@ public sealed class VideoPlayer : Component
             return;
         }
         _video = AviFile.Read(answer.Url, answer.Data);
-        if (_video == null) return;
-        if (_video.GetSound() is { } sound) _sound = Platform.Audio.Load(answer.Url, sound);
+        if (_video == null)
+            return;
+        if (_video.GetSound() is { } sound)
+            _sound = Platform.Audio.Load(answer.Url, sound);
         Show(0);
-        if (_video != null) Prepared?.Invoke();
+        if (_video != null)
+            Prepared?.Invoke();
     }
 
     private void Show(int number)
     {
-        if (number == _shown) return;
+        if (number == _shown)
+            return;
         _shown = number;
         if (_video!.ReadPicture("of a video", number) is not { } picture)
         {

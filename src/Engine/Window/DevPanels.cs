@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
 using ImGuiNET;
@@ -36,14 +37,17 @@ public static unsafe class DevPanels
 
     internal static void Type(string text)
     {
-        if (_font == null || Layout == null) return;
-        foreach (var rune in text.EnumerateRunes()) ImGui.GetIO().AddInputCharacter((uint)rune.Value);
+        if (_font == null || Layout == null)
+            return;
+        foreach (Rune rune in text.EnumerateRunes())
+            ImGui.GetIO().AddInputCharacter((uint)rune.Value);
     }
 
     /// <summary>Runs the panels and draws them; without a panel or a window it does nothing.</summary>
     internal static void Draw(IGraphics graphics)
     {
-        if (Layout == null || graphics is not RaylibGraphics) return;
+        if (Layout == null || graphics is not RaylibGraphics)
+            return;
         _font ??= Open(graphics);
         FeedInput();
         ImGui.NewFrame();
@@ -61,7 +65,8 @@ public static unsafe class DevPanels
 
     internal static void Close()
     {
-        if (_font == null) return;
+        if (_font == null)
+            return;
         _font = null;
         ImGui.DestroyContext();
     }
@@ -69,12 +74,12 @@ public static unsafe class DevPanels
     private static Texture Open(IGraphics graphics)
     {
         ImGui.CreateContext();
-        var io = ImGui.GetIO();
+        ImGuiIOPtr io = ImGui.GetIO();
         ((ImGuiIO*)io.NativePtr)->IniFilename = null; // no file in the working folder
         if (SystemFonts.All.Count > 0)
         {
-            var data = SystemFonts.All[0].Data;
-            var config = ImGuiNative.ImFontConfig_ImFontConfig();
+            ReadOnlySpan<byte> data = SystemFonts.All[0].Data;
+            ImFontConfig* config = ImGuiNative.ImFontConfig_ImFontConfig();
             config->FontDataOwnedByAtlas = 0;
             fixed (byte* font = data)
             fixed (ushort* ranges = CharacterRanges())
@@ -85,7 +90,7 @@ public static unsafe class DevPanels
             ImGuiNative.ImFontConfig_destroy(config);
         }
         io.Fonts.GetTexDataAsRGBA32(out byte* pixels, out int width, out int height);
-        var texture = graphics.CreateTexture("panel font", width, height, new(pixels, width * height * 4));
+        Texture texture = graphics.CreateTexture("panel font", width, height, new(pixels, width * height * 4));
         io.Fonts.SetTexID(1);
         io.Fonts.ClearTexData();
         return texture;
@@ -94,24 +99,28 @@ public static unsafe class DevPanels
     /// <summary>Latin letters, punctuation and the 3,755 characters of the first level of GB 2312, as pairs that end with 0.</summary>
     private static ushort[] CharacterRanges()
     {
-        var level = new byte[(0xD8 - 0xB0) * 94 * 2];
-        for (int i = 0; i < level.Length; i += 2) (level[i], level[i + 1]) = ((byte)(0xB0 + i / 188), (byte)(0xA1 + i / 2 % 94));
+        byte[] level = new byte[(0xD8 - 0xB0) * 94 * 2];
+        for (int i = 0; i < level.Length; i += 2)
+            (level[i], level[i + 1]) = ((byte)(0xB0 + i / 188), (byte)(0xA1 + i / 2 % 94));
         var ranges = new List<ushort> { 0x20, 0xFF, 0x2000, 0x206F, 0x3000, 0x30FF, 0xFF00, 0xFFEF };
         foreach (char character in CodePagesEncodingProvider.Instance.GetEncoding(936)!.GetString(level))
-            if (character is >= '\u4E00' and <= '\u9FFF') ranges.AddRange([character, character]);
+            if (character is >= '\u4E00' and <= '\u9FFF')
+                ranges.AddRange([character, character]);
         return [.. ranges, 0];
     }
 
     private static void FeedInput()
     {
-        var io = ImGui.GetIO();
+        ImGuiIOPtr io = ImGui.GetIO();
         io.DisplaySize = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         io.DeltaTime = Math.Max(Clock.UnscaledDeltaTime, 1e-4f);
         io.AddMousePosEvent(Raylib.GetMouseX(), Raylib.GetMouseY());
-        for (int button = 0; button < 3; button++) io.AddMouseButtonEvent(button, Raylib.IsMouseButtonDown((MouseButton)button));
-        var wheel = Raylib.GetMouseWheelMoveV();
+        for (int button = 0; button < 3; button++)
+            io.AddMouseButtonEvent(button, Raylib.IsMouseButtonDown((MouseButton)button));
+        Vector2 wheel = Raylib.GetMouseWheelMoveV();
         io.AddMouseWheelEvent(wheel.X, wheel.Y);
-        foreach (var (key, theirs) in Keys) io.AddKeyEvent(theirs, Raylib.IsKeyDown(key));
+        foreach ((KeyboardKey key, ImGuiKey theirs) in Keys)
+            io.AddKeyEvent(theirs, Raylib.IsKeyDown(key));
     }
 
     private static void Show(IGraphics graphics, ImDrawDataPtr data)
@@ -119,21 +128,22 @@ public static unsafe class DevPanels
         float height = graphics.Height;
         for (int n = 0; n < data.CmdListsCount; n++)
         {
-            var list = data.CmdListsRange[n];
+            ImDrawListPtr list = data.CmdListsRange[n];
             var vertices = (ImDrawVert*)list.VtxBuffer.Data;
-            var indices = (ushort*)list.IdxBuffer.Data;
+            ushort* indices = (ushort*)list.IdxBuffer.Data;
             Corners.Clear();
             for (int i = 0; i < list.VtxBuffer.Size; i++)
             {
-                var v = vertices[i];
+                ImDrawVert v = vertices[i];
                 Corners.Add(new(new(v.pos.X, height - v.pos.Y), new(v.uv.X, 1f - v.uv.Y), v.col));
             }
             for (int k = 0; k < list.CmdBuffer.Size; k++)
             {
-                var command = list.CmdBuffer[k];
-                var clip = command.ClipRect;
+                ImDrawCmdPtr command = list.CmdBuffer[k];
+                Vector4 clip = command.ClipRect;
                 Indices.Clear();
-                for (uint i = 0; i < command.ElemCount; i++) Indices.Add((int)(command.VtxOffset + indices[command.IdxOffset + i]));
+                for (uint i = 0; i < command.ElemCount; i++)
+                    Indices.Add((int)(command.VtxOffset + indices[command.IdxOffset + i]));
                 graphics.PushClip(new(clip.X, height - clip.W, clip.Z - clip.X, clip.W - clip.Y));
                 graphics.DrawTriangles(_font!, CollectionsMarshal.AsSpan(Corners), CollectionsMarshal.AsSpan(Indices));
                 graphics.PopClip();

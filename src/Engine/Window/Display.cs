@@ -7,11 +7,13 @@ public static class Display
 {
     public static bool Available()
     {
-        if (!OperatingSystem.IsLinux()) return true;
+        if (!OperatingSystem.IsLinux())
+            return true;
         try
         {
             nint display = XOpenDisplay(null);
-            if (display != 0) XCloseDisplay(display);
+            if (display != 0)
+                XCloseDisplay(display);
             return display != 0;
         }
         catch (DllNotFoundException)

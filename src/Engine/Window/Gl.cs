@@ -47,8 +47,10 @@ internal static unsafe class Gl
 
     public static void Switch(uint what, bool on)
     {
-        if (on) _enable(what);
-        else _disable(what);
+        if (on)
+            _enable(what);
+        else
+            _disable(what);
     }
 
     public static void Clear(uint buffers) => _clear(buffers);
@@ -72,7 +74,8 @@ internal static unsafe class Gl
     /// <summary>Red, green, blue, alpha; the lowest row first.</summary>
     public static void ReadPixels(int width, int height, Span<byte> rgba)
     {
-        fixed (byte* to = rgba) _readPixels(0, 0, width, height, 0x1908, 0x1401, to);
+        fixed (byte* to = rgba)
+            _readPixels(0, 0, width, height, 0x1908, 0x1401, to);
     }
 
     /// <summary>Gives the bound framebuffer a mask buffer.</summary>

@@ -43,21 +43,24 @@ internal static unsafe class PictureFile
             Log.Error($"picture {path}: only PNG and JPEG files are written");
             return false;
         }
-        // the library knows JPEG by ".jpg" only
+        // The library knows JPEG by ".jpg" only.
         string written = extension == ".jpeg" ? Path.ChangeExtension(path, ".jpg") : path;
         bool done;
         try
         {
-            if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder) Directory.CreateDirectory(folder);
+            if (Path.GetDirectoryName(Path.GetFullPath(path)) is { } folder)
+                Directory.CreateDirectory(folder);
             fixed (byte* data = picture.Rgba)
                 done = Raylib.ExportImage(new LibraryImage { Data = data, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 }, written);
-            if (done && written != path) File.Move(written, path, true);
+            if (done && written != path)
+                File.Move(written, path, true);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             done = false;
         }
-        if (!done) Log.Error($"picture {path} can't be written");
+        if (!done)
+            Log.Error($"picture {path} can't be written");
         return done;
     }
 }

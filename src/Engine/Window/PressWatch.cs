@@ -18,11 +18,13 @@ internal sealed unsafe class PressWatch : IDisposable
 
     public PressWatch()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
         try
         {
             _display = XOpenDisplay(null);
-            if (_display == 0) return;
+            if (_display == 0)
+                return;
             int major = 2, minor = 1;
             if (XQueryExtension(_display, "XInputExtension", out _extension, out _, out _) == 0 || XIQueryVersion(_display, ref major, ref minor) != 0)
             {
@@ -46,15 +48,18 @@ internal sealed unsafe class PressWatch : IDisposable
     public ReadOnlySpan<int> Take()
     {
         Array.Clear(_presses);
-        if (_display == 0) return _presses;
+        if (_display == 0)
+            return _presses;
         byte* buffer = stackalloc byte[192];
         while (XPending(_display) > 0)
         {
             XNextEvent(_display, buffer);
             var cookie = (Cookie*)buffer;
-            if (cookie->Type != GenericEvent || cookie->Extension != _extension || XGetEventData(_display, buffer) == 0) continue;
+            if (cookie->Type != GenericEvent || cookie->Extension != _extension || XGetEventData(_display, buffer) == 0)
+                continue;
             int detail = cookie->Kind == RawButtonPress ? ((RawEvent*)cookie->Data)->Detail : 0;
-            if (detail is > 0 and < 4) _presses[ButtonOfDetail[detail]]++;
+            if (detail is > 0 and < 4)
+                _presses[ButtonOfDetail[detail]]++;
             XFreeEventData(_display, buffer);
         }
         return _presses;
@@ -62,7 +67,8 @@ internal sealed unsafe class PressWatch : IDisposable
 
     public void Dispose()
     {
-        if (_display != 0) XCloseDisplay(_display);
+        if (_display != 0)
+            XCloseDisplay(_display);
         _display = 0;
     }
 

@@ -24,7 +24,8 @@ internal sealed class RaylibAudio : IAudio, IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        if (Raylib.IsAudioDeviceReady()) return new RaylibAudio();
+        if (Raylib.IsAudioDeviceReady())
+            return new RaylibAudio();
         Log.Info("no sound card: playing without sound");
         return new HeadlessAudio();
     }
@@ -35,7 +36,8 @@ internal sealed class RaylibAudio : IAudio, IDisposable
 
     public AudioClip? Load(string name, byte[] file)
     {
-        if (SoundFile.LengthOf(name, file) is not { } length) return null;
+        if (SoundFile.LengthOf(name, file) is not { } length)
+            return null;
         var clip = new RaylibClip(name, length, file);
         _clips.Add(clip);
         return clip;
@@ -52,7 +54,8 @@ internal sealed class RaylibAudio : IAudio, IDisposable
     {
         for (int i = _voices.Count - 1; i >= 0; i--)
         {
-            if (_voices[i].Update()) continue;
+            if (_voices[i].Update())
+                continue;
             _voices[i].Free();
             _voices.RemoveAt(i);
         }
@@ -60,9 +63,11 @@ internal sealed class RaylibAudio : IAudio, IDisposable
 
     public void Dispose()
     {
-        foreach (var voice in _voices) voice.Free();
+        foreach (RaylibVoice voice in _voices)
+            voice.Free();
         _voices.Clear();
-        foreach (var clip in _clips) clip.Dispose();
+        foreach (RaylibClip clip in _clips)
+            clip.Dispose();
         _clips.Clear();
         Raylib.CloseAudioDevice();
     }

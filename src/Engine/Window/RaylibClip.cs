@@ -18,11 +18,14 @@ internal sealed unsafe class RaylibClip(string name, float length, byte[] file) 
     {
         get
         {
-            if (_decoded) return _sound;
+            if (_decoded)
+                return _sound;
             _decoded = true;
-            var wave = Raylib.LoadWaveFromMemory(SoundFile.Extension, file);
-            if (Raylib.IsWaveValid(wave)) _sound = Raylib.LoadSoundFromWave(wave);
-            else Log.Error($"sound {Name} can't be decoded");
+            Wave wave = Raylib.LoadWaveFromMemory(SoundFile.Extension, file);
+            if (Raylib.IsWaveValid(wave))
+                _sound = Raylib.LoadSoundFromWave(wave);
+            else
+                Log.Error($"sound {Name} can't be decoded");
             Raylib.UnloadWave(wave);
             return _sound;
         }
@@ -47,8 +50,10 @@ internal sealed unsafe class RaylibClip(string name, float length, byte[] file) 
     /// <summary>Its samples stay until the last voice has ended.</summary>
     public void FreeIfUnused()
     {
-        if (!Released || Users > 0 || !_pinned.IsAllocated) return;
-        if (Raylib.IsSoundValid(_sound)) Raylib.UnloadSound(_sound);
+        if (!Released || Users > 0 || !_pinned.IsAllocated)
+            return;
+        if (Raylib.IsSoundValid(_sound))
+            Raylib.UnloadSound(_sound);
         _sound = default;
         _pinned.Free();
     }

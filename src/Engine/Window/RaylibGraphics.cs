@@ -41,7 +41,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     public RaylibGraphics()
     {
         Gl.Load();
-        // here and not in each frame, for textures may be drawn into before the first one
+        // Here and not in each frame, for textures may be drawn into before the first one.
         Gl.Switch(Gl.CullFace, false);
         Gl.Switch(Gl.Blend, true);
         _flush = Flush;
@@ -52,14 +52,15 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         Attribute(1, 2, 0x1406, false, 8);
         Attribute(2, 4, 0x1401, true, 16);
         Attribute(3, 3, 0x1406, false, 20);
-        var indices = new ushort[MaxQuads * 6];
+        ushort[] indices = new ushort[MaxQuads * 6];
         for (int quad = 0; quad < MaxQuads; quad++)
         {
             int at = quad * 6, corner = quad * 4;
             (indices[at], indices[at + 1], indices[at + 2]) = ((ushort)corner, (ushort)(corner + 1), (ushort)(corner + 2));
             (indices[at + 3], indices[at + 4], indices[at + 5]) = ((ushort)corner, (ushort)(corner + 2), (ushort)(corner + 3));
         }
-        fixed (ushort* data = indices) _indexBuffer = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
+        fixed (ushort* data = indices)
+            _indexBuffer = Rlgl.LoadVertexBufferElement(data, indices.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
         White = CreateTexture("white", 1, 1, [255, 255, 255, 255]);
     }
@@ -91,9 +92,10 @@ internal sealed unsafe class RaylibGraphics : IGraphics
 
     public Texture CreateTexture(string name, int width, int height, ReadOnlySpan<byte> rgba)
     {
-        if (rgba.Length < width * height * 4) throw new ArgumentException($"texture {name}: {rgba.Length} bytes for {width} x {height} pixels");
+        if (rgba.Length < width * height * 4)
+            throw new ArgumentException($"texture {name}: {rgba.Length} bytes for {width} x {height} pixels");
         using var pixels = new TexturePixels(width, height, rgba);
-        var texture = Keep(new(this, name, width, height));
+        WindowTexture texture = Keep(new(this, name, width, height));
         pixels.Fill(texture.Id, 0, height);
         return texture;
     }
@@ -104,11 +106,14 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         if (Find(source) < 0)
         {
             using var pixels = TexturePixels.Read(name, file);
-            if (pixels == null) return null;
-            foreach (bool _ in Place(source, pixels)) { }
+            if (pixels == null)
+                return null;
+            foreach (bool _ in Place(source, pixels))
+            {
+            }
         }
         int at = Find(source);
-        var (_, width, height, id) = _resting[at];
+        (PictureSource _, int width, int height, uint id) = _resting[at];
         _resting.RemoveAt(at);
         return Keep(new(this, name, width, height, id: id) { Source = source });
     }
@@ -119,11 +124,14 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         byte[]? file = null;
         TexturePixels? pixels = null;
         yield return Task.Run(() => source = new(name, file = read()));
-        if (file == null || Find(source) >= 0) yield break;
+        if (file == null || Find(source) >= 0)
+            yield break;
         yield return Task.Run(() => pixels = TexturePixels.Read(name, file));
-        using var end = pixels;
-        if (pixels == null || Find(source) >= 0) yield break;
-        foreach (bool _ in Place(source, pixels)) yield return null;
+        using TexturePixels? end = pixels;
+        if (pixels == null || Find(source) >= 0)
+            yield break;
+        foreach (bool _ in Place(source, pixels))
+            yield return null;
     }
 
     private int Find(PictureSource source) => _resting.FindIndex(picture => picture.Source == source);
@@ -154,7 +162,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     public Texture CreateTarget(string name, int width, int height)
     {
         Flush();
-        var texture = Keep(new(this, name, Math.Max(1, width), Math.Max(1, height), target: true));
+        WindowTexture texture = Keep(new(this, name, Math.Max(1, width), Math.Max(1, height), target: true));
         BindTarget();
         return texture;
     }
@@ -167,13 +175,19 @@ internal sealed unsafe class RaylibGraphics : IGraphics
 
     public void Release(WindowTexture texture)
     {
-        if (Environment.CurrentManagedThreadId != _thread) throw new InvalidOperationException($"texture {texture.Name} released on another thread");
-        if (!_textures.Remove(texture)) return; // the window is closed already
+        if (Environment.CurrentManagedThreadId != _thread)
+            throw new InvalidOperationException($"texture {texture.Name} released on another thread");
+        if (!_textures.Remove(texture))
+            return; // the window is closed already
         Flush();
-        if (_target == texture) SetTarget(null);
-        if (_texture == texture) _texture = null;
-        if (texture.Source is { } source) Rest(source, texture.Width, texture.Height, texture.Id);
-        else texture.Free();
+        if (_target == texture)
+            SetTarget(null);
+        if (_texture == texture)
+            _texture = null;
+        if (texture.Source is { } source)
+            Rest(source, texture.Width, texture.Height, texture.Id);
+        else
+            texture.Free();
     }
 
     public void BeginFrame(Color background)
@@ -253,35 +267,41 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     private void Prepare(Texture texture, int room)
     {
         var own = (WindowTexture)texture;
-        var blend = Material?.Blend ?? BlendMode.Alpha;
+        BlendMode blend = Material?.Blend ?? BlendMode.Alpha;
         if (own != _texture || Material != _batchMaterial || blend != _batchBlend
             || _count + room > _corners.Length)
             Flush();
         (_texture, _batchMaterial, _batchBlend) = (own, Material, blend);
-        if (Material != null) Material.Waiting = _flush;
+        if (Material != null)
+            Material.Waiting = _flush;
     }
 
     private void Append(ReadOnlySpan<Vertex> corners)
     {
-        var to = _corners.AsSpan(_count, corners.Length);
+        Span<Vertex> to = _corners.AsSpan(_count, corners.Length);
         corners.CopyTo(to);
         if (!_plainTransform)
-            foreach (ref var corner in to) corner.Position = Vector2.Transform(corner.Position, _transform);
+            foreach (ref Vertex corner in to)
+                corner.Position = Vector2.Transform(corner.Position, _transform);
         if (!_effects)
-            for (int i = 0; i < to.Length; i += 4) _effects |= to[i].Effect != Vector3.Zero;
+            for (int i = 0; i < to.Length; i += 4)
+                _effects |= to[i].Effect != Vector3.Zero;
         _count += corners.Length;
     }
 
     /// <summary>Draws what has been collected.</summary>
     public void Flush()
     {
-        if (_count == 0) return;
+        if (_count == 0)
+            return;
         int count = _count;
         bool effects = _effects;
         _count = 0;
         _effects = false;
-        if (_batchMaterial != null) _batchMaterial.Waiting = null;
-        if (_texture == null || _texture.Released) return;
+        if (_batchMaterial != null)
+            _batchMaterial.Waiting = null;
+        if (_texture == null || _texture.Released)
+            return;
 
         BatchCount++;
         Program(_batchMaterial?.Shader, effects).Use(Width, Height, _batchMaterial);
@@ -289,7 +309,8 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         Rlgl.ActiveTextureSlot(0);
         Rlgl.EnableTexture(_texture.Id);
         Rlgl.EnableVertexArray(_vertexArray);
-        fixed (Vertex* data = _corners) Rlgl.UpdateVertexBuffer(_vertexBuffer, data, count * sizeof(Vertex), 0);
+        fixed (Vertex* data = _corners)
+            Rlgl.UpdateVertexBuffer(_vertexBuffer, data, count * sizeof(Vertex), 0);
         Rlgl.DrawVertexArrayElements(0, count / 4 * 6, null);
         Rlgl.DisableVertexArray();
     }
@@ -310,16 +331,18 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     {
         if (shader != null)
         {
-            if (!_programs.TryGetValue(shader.Name, out var variants)) _programs[shader.Name] = variants = new ShaderProgram?[2];
-            var custom = variants[_masking ? 1 : 0] ??= ShaderProgram.Custom(shader, _masking);
-            if (custom.Id != 0) return custom;
+            if (!_programs.TryGetValue(shader.Name, out ShaderProgram?[]? variants))
+                _programs[shader.Name] = variants = new ShaderProgram?[2];
+            ShaderProgram custom = variants[_masking ? 1 : 0] ??= ShaderProgram.Custom(shader, _masking);
+            if (custom.Id != 0)
+                return custom;
         }
         return _builtIn[(_masking ? 1 : 0) + (effects ? 2 : 0)] ??= ShaderProgram.BuiltIn(effects, _masking);
     }
 
     public void PushClip(Rect pixels)
     {
-        if (_clips.TryPeek(out var outer))
+        if (_clips.TryPeek(out Rect outer))
         {
             float x = Math.Max(outer.X, pixels.X), y = Math.Max(outer.Y, pixels.Y);
             pixels = new(x, y, Math.Max(0, Math.Min(outer.XMax, pixels.XMax) - x), Math.Max(0, Math.Min(outer.YMax, pixels.YMax) - y));
@@ -338,7 +361,8 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     {
         Flush();
         Gl.Switch(Gl.ScissorTest, _clips.Count > 0);
-        if (!_clips.TryPeek(out var clip)) return;
+        if (!_clips.TryPeek(out Rect clip))
+            return;
         float scale = _target != null ? 1f : (float)Raylib.GetRenderWidth() / Math.Max(1, Raylib.GetScreenWidth());
         int x = (int)MathF.Round(clip.X * scale), y = (int)MathF.Round(clip.Y * scale);
         Rlgl.Scissor(x, y, Math.Max(0, (int)MathF.Round(clip.XMax * scale) - x), Math.Max(0, (int)MathF.Round(clip.YMax * scale) - y));
@@ -367,7 +391,8 @@ internal sealed unsafe class RaylibGraphics : IGraphics
 
     public void PopMask()
     {
-        if (_maskLevel == 0) throw new InvalidOperationException("no mask to end");
+        if (_maskLevel == 0)
+            throw new InvalidOperationException("no mask to end");
         Flush();
         if (--_maskLevel == 0)
         {
@@ -382,7 +407,7 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     {
         Gl.WriteColor(false);
         Gl.Stencil(Gl.Less, level, Gl.Replace);
-        var (transform, material) = (Transform, Material);
+        (Matrix3x2 transform, Material? material) = (Transform, Material);
         (Transform, Material) = (Matrix3x2.Identity, null);
         this.DrawRect(White, new(0, 0, Width, Height), Color.White);
         Flush();
@@ -394,18 +419,22 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     {
         Flush();
         int width = _target?.Width ?? Raylib.GetRenderWidth(), height = _target?.Height ?? Raylib.GetRenderHeight();
-        var rows = new byte[width * height * 4];
+        byte[] rows = new byte[width * height * 4];
         Gl.ReadPixels(width, height, rows);
-        var rgba = new byte[rows.Length];
+        byte[] rgba = new byte[rows.Length];
         int row = width * 4;
-        for (int y = 0; y < height; y++) rows.AsSpan((height - 1 - y) * row, row).CopyTo(rgba.AsSpan(y * row));
+        for (int y = 0; y < height; y++)
+            rows.AsSpan((height - 1 - y) * row, row).CopyTo(rgba.AsSpan(y * row));
         for (int i = 0; i < rgba.Length; i += 4)
         {
             int alpha = rgba[i + 3];
-            if (alpha == 255) continue;
-            if (_target == null) rgba[i + 3] = 255;
+            if (alpha == 255)
+                continue;
+            if (_target == null)
+                rgba[i + 3] = 255;
             else if (alpha > 0)
-                for (int k = i; k < i + 3; k++) rgba[k] = (byte)Math.Min(255, rgba[k] * 255 / alpha);
+                for (int k = i; k < i + 3; k++)
+                    rgba[k] = (byte)Math.Min(255, rgba[k] * 255 / alpha);
         }
         return new(width, height, rgba);
     }
@@ -413,12 +442,16 @@ internal sealed unsafe class RaylibGraphics : IGraphics
     /// <summary>Before the window closes; textures still held elsewhere count as released afterwards.</summary>
     public void Free()
     {
-        foreach (var (texture, _) in _textures.ToArray()) texture.Dispose();
-        foreach (var picture in _resting) Rlgl.UnloadTexture(picture.Id);
+        foreach ((WindowTexture texture, object? _) in _textures.ToArray())
+            texture.Dispose();
+        foreach ((PictureSource Source, int Width, int Height, uint Id) picture in _resting)
+            Rlgl.UnloadTexture(picture.Id);
         _resting.Clear();
-        foreach (var variants in _programs.Values)
-            foreach (var program in variants) program?.Free();
-        foreach (var program in _builtIn) program?.Free();
+        foreach (ShaderProgram?[] variants in _programs.Values)
+            foreach (ShaderProgram? program in variants)
+                program?.Free();
+        foreach (ShaderProgram? program in _builtIn)
+            program?.Free();
         Rlgl.UnloadVertexArray(_vertexArray);
         Rlgl.UnloadVertexBuffer(_vertexBuffer);
         Rlgl.UnloadVertexBuffer(_indexBuffer);

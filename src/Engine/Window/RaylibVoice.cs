@@ -16,9 +16,12 @@ internal sealed class RaylibVoice : Voice
         _clip = clip;
         _timing = new(clip) { Loop = loop };
         _streamed = loop;
-        if (clip.Released) _timing.Stop();
-        else if (loop) _music = clip.OpenStream();
-        else if (Raylib.IsSoundValid(clip.Sound)) _sound = Raylib.LoadSoundAlias(clip.Sound);
+        if (clip.Released)
+            _timing.Stop();
+        else if (loop)
+            _music = clip.OpenStream();
+        else if (Raylib.IsSoundValid(clip.Sound))
+            _sound = Raylib.LoadSoundAlias(clip.Sound);
         clip.Users++;
         Volume = volume;
         Pitch = pitch;
@@ -27,7 +30,8 @@ internal sealed class RaylibVoice : Voice
             _music.Looping = true;
             Raylib.PlayMusicStream(_music);
         }
-        else if (HasSound) Raylib.PlaySound(_sound);
+        else if (HasSound)
+            Raylib.PlaySound(_sound);
     }
 
     private bool HasMusic => _streamed && !_freed && Raylib.IsMusicValid(_music);
@@ -43,8 +47,10 @@ internal sealed class RaylibVoice : Voice
         set
         {
             _timing.Volume = Math.Clamp(value, 0f, 1f);
-            if (HasMusic) Raylib.SetMusicVolume(_music, _timing.Volume);
-            else if (HasSound) Raylib.SetSoundVolume(_sound, _timing.Volume);
+            if (HasMusic)
+                Raylib.SetMusicVolume(_music, _timing.Volume);
+            else if (HasSound)
+                Raylib.SetSoundVolume(_sound, _timing.Volume);
         }
     }
 
@@ -54,8 +60,10 @@ internal sealed class RaylibVoice : Voice
         set
         {
             _timing.Pitch = Math.Clamp(value, 0.01f, 10f);
-            if (HasMusic) Raylib.SetMusicPitch(_music, _timing.Pitch);
-            else if (HasSound) Raylib.SetSoundPitch(_sound, _timing.Pitch);
+            if (HasMusic)
+                Raylib.SetMusicPitch(_music, _timing.Pitch);
+            else if (HasSound)
+                Raylib.SetSoundPitch(_sound, _timing.Pitch);
         }
     }
 
@@ -68,24 +76,31 @@ internal sealed class RaylibVoice : Voice
     public override void Stop()
     {
         _timing.Stop();
-        if (HasMusic) Raylib.StopMusicStream(_music);
-        else if (HasSound) Raylib.StopSound(_sound);
+        if (HasMusic)
+            Raylib.StopMusicStream(_music);
+        else if (HasSound)
+            Raylib.StopSound(_sound);
     }
 
     /// <summary>false once it has ended.</summary>
     public bool Update()
     {
-        if (!Playing) return false;
-        if (HasMusic) Raylib.UpdateMusicStream(_music);
-        // a short sound that was told to loop after its start begins again
-        else if (HasSound && Loop && !Raylib.IsSoundPlaying(_sound)) Raylib.PlaySound(_sound);
+        if (!Playing)
+            return false;
+        if (HasMusic)
+            Raylib.UpdateMusicStream(_music);
+        // A short sound that was told to loop after its start begins again.
+        else if (HasSound && Loop && !Raylib.IsSoundPlaying(_sound))
+            Raylib.PlaySound(_sound);
         return true;
     }
 
     public void Free()
     {
-        if (_freed) return;
-        if (HasMusic) Raylib.UnloadMusicStream(_music);
+        if (_freed)
+            return;
+        if (HasMusic)
+            Raylib.UnloadMusicStream(_music);
         else if (HasSound)
         {
             Raylib.StopSound(_sound);

@@ -22,7 +22,8 @@ internal sealed class RaylibWindow : IWindow, IDisposable
 
     public RaylibWindow(string title, int width, int height, InputState input)
     {
-        if (Interlocked.Exchange(ref _open, 1) == 1) throw new InvalidOperationException("a window is open already");
+        if (Interlocked.Exchange(ref _open, 1) == 1)
+            throw new InvalidOperationException("a window is open already");
         _title = title;
         _input = input;
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
@@ -59,7 +60,8 @@ internal sealed class RaylibWindow : IWindow, IDisposable
 
     public unsafe void SetIcon(ReadOnlySpan<byte> file)
     {
-        if (PictureFile.Read("icon", file) is not { } picture) return;
+        if (PictureFile.Read("icon", file) is not { } picture)
+            return;
         fixed (byte* pixels = picture.Rgba)
             Raylib.SetWindowIcon(new() { Data = pixels, Width = picture.Width, Height = picture.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 });
     }
@@ -76,7 +78,8 @@ internal sealed class RaylibWindow : IWindow, IDisposable
             _size = (Width, Height);
             Resized?.Invoke();
         }
-        if (_frameRate != Clock.TargetFrameRate) SetFrameRate(_frameRate = Clock.TargetFrameRate);
+        if (_frameRate != Clock.TargetFrameRate)
+            SetFrameRate(_frameRate = Clock.TargetFrameRate);
         FeedMouse();
         FeedKeys();
         FeedTouches();
@@ -94,8 +97,9 @@ internal sealed class RaylibWindow : IWindow, IDisposable
     {
         _input.FeedMouse(Upward(Raylib.GetMousePosition()));
         bool taken = DevPanels.WantsMouse;
-        if (!taken) _input.FeedWheel(Raylib.GetMouseWheelMoveV());
-        var presses = _presses.Take();
+        if (!taken)
+            _input.FeedWheel(Raylib.GetMouseWheelMoveV());
+        ReadOnlySpan<int> presses = _presses.Take();
         bool inside = Raylib.IsCursorOnScreen() && Raylib.IsWindowFocused() && !taken;
         for (int button = 0; button < 3; button++)
         {
@@ -106,7 +110,8 @@ internal sealed class RaylibWindow : IWindow, IDisposable
                 _input.FeedButton(button, before);
             }
             _buttonsDown[button] = down;
-            if (!taken || !down) _input.FeedButton(button, down);
+            if (!taken || !down)
+                _input.FeedButton(button, down);
         }
     }
 
@@ -124,26 +129,32 @@ internal sealed class RaylibWindow : IWindow, IDisposable
     private void FeedKeys()
     {
         bool taken = DevPanels.WantsKeys;
-        // the queue also holds keys that were pressed and released within the frame
+        // The queue also holds keys that were pressed and released within the frame.
         for (int key; (key = Raylib.GetKeyPressed()) != 0;)
         {
-            if (taken) continue;
-            if (!_keysDown.Add(key)) _input.FeedKey((Key)key, false); // pressed anew
+            if (taken)
+                continue;
+            if (!_keysDown.Add(key))
+                _input.FeedKey((Key)key, false); // pressed anew
             _input.FeedKey((Key)key, true);
         }
         foreach (int key in _keysDown)
         {
-            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key)) _input.FeedKeyRepeat((Key)key);
-            if (Raylib.IsKeyDown((KeyboardKey)key)) continue;
+            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key))
+                _input.FeedKeyRepeat((Key)key);
+            if (Raylib.IsKeyDown((KeyboardKey)key))
+                continue;
             _input.FeedKey((Key)key, false);
             _keysDown.Remove(key);
         }
         for (int rune; (rune = Raylib.GetCharPressed()) != 0;)
         {
-            if (!System.Text.Rune.IsValid(rune)) continue;
+            if (!System.Text.Rune.IsValid(rune))
+                continue;
             string text = char.ConvertFromUtf32(rune);
             DevPanels.Type(text);
-            if (!taken) _input.FeedText(text);
+            if (!taken)
+                _input.FeedText(text);
         }
     }
 
@@ -154,8 +165,10 @@ internal sealed class RaylibWindow : IWindow, IDisposable
         {
             int id = _touchIds[i];
             bool held = false;
-            for (int k = 0; k < count; k++) held |= Raylib.GetTouchPointId(k) == id;
-            if (!held) _input.LiftTouch(id + 1);
+            for (int k = 0; k < count; k++)
+                held |= Raylib.GetTouchPointId(k) == id;
+            if (!held)
+                _input.LiftTouch(id + 1);
         }
         for (int i = 0; i < count; i++)
         {
@@ -167,7 +180,8 @@ internal sealed class RaylibWindow : IWindow, IDisposable
 
     public void Dispose()
     {
-        if (_closed) return;
+        if (_closed)
+            return;
         _closed = true;
         _presses.Dispose();
         Raylib.CloseWindow();

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 using System.Text;
+using System.Text.RegularExpressions;
 using Raylib_cs;
 
 namespace Ombrel.Engine;
@@ -48,7 +49,7 @@ internal sealed unsafe class ShaderProgram
     private ShaderProgram(string name, string declarations, string code, bool masking)
     {
         _declarations = declarations;
-        // in a mask transparent pixels leave no trace
+        // In a mask transparent pixels leave no trace.
         code = Head + code + (masking ? "if (result.a < 0.01) discard; }" : "}");
         fixed (byte* vertex = Text(VertexCode), fragment = Text(code))
             Id = Rlgl.LoadShaderCode((sbyte*)vertex, (sbyte*)fragment);
@@ -82,17 +83,19 @@ internal sealed unsafe class ShaderProgram
         Rlgl.EnableShader(Id);
         var size = new Vector2(width, height);
         Rlgl.SetUniform(_size, &size, (int)ShaderUniformDataType.Vec2, 1);
-        // a shader that asks for the colour uses it in its own way
+        // A shader that asks for the colour uses it in its own way.
         Color color = material == null || material.Shader?.Uniforms.Contains(Material.ColorName) == true ? Color.White : material.Color;
         Rlgl.SetUniform(_color, &color, (int)ShaderUniformDataType.Vec4, 1);
-        if (material == null) return;
+        if (material == null)
+            return;
         ClearValues();
         SetValues(Shader.Globals);
         SetValues(material.Values);
         int slot = 0;
-        foreach (var (name, texture) in material.Textures)
+        foreach ((string name, Texture texture) in material.Textures)
         {
-            if (Find(name).Place is var place && (place < 0 || texture.Released)) continue;
+            if (Find(name).Place is var place && (place < 0 || texture.Released))
+                continue;
             slot++;
             Rlgl.ActiveTextureSlot(slot);
             Rlgl.EnableTexture(((WindowTexture)texture).Id);
@@ -104,42 +107,48 @@ internal sealed unsafe class ShaderProgram
     private void ClearValues()
     {
         Vector4 zero = default;
-        foreach (var (place, components) in _uniforms.Values)
-            if (place >= 0 && components > 0) Rlgl.SetUniform(place, &zero, (int)ShaderUniformDataType.Float + components - 1, 1);
+        foreach ((int place, int components) in _uniforms.Values)
+            if (place >= 0 && components > 0)
+                Rlgl.SetUniform(place, &zero, (int)ShaderUniformDataType.Float + components - 1, 1);
     }
 
     private void SetValues(Dictionary<string, Vector4> values)
     {
-        foreach (var (name, value) in values)
+        foreach ((string name, Vector4 value) in values)
         {
-            var uniform = Find(name);
-            if (uniform.Place < 0 || uniform.Components == 0) continue;
-            var copy = value;
+            (int Place, int Components) uniform = Find(name);
+            if (uniform.Place < 0 || uniform.Components == 0)
+                continue;
+            Vector4 copy = value;
             Rlgl.SetUniform(uniform.Place, &copy, (int)ShaderUniformDataType.Float + uniform.Components - 1, 1);
         }
     }
 
     private (int Place, int Components) Find(string name)
     {
-        if (!_uniforms.TryGetValue(name, out var uniform)) _uniforms[name] = uniform = (Place(name), Components(name));
+        if (!_uniforms.TryGetValue(name, out (int Place, int Components) uniform))
+            _uniforms[name] = uniform = (Place(name), Components(name));
         return uniform;
     }
 
     public void Free()
     {
-        if (Id != 0) Rlgl.UnloadShaderProgram(Id);
+        if (Id != 0)
+            Rlgl.UnloadShaderProgram(Id);
     }
 
     private int Place(string name)
     {
-        fixed (byte* text = Text(name)) return Rlgl.GetLocationUniform(Id, (sbyte*)text);
+        fixed (byte* text = Text(name))
+            return Rlgl.GetLocationUniform(Id, (sbyte*)text);
     }
 
     /// <summary>Materials keep four numbers for each value; the declaration tells how many of them it takes. 0 is a picture.</summary>
     private int Components(string name)
     {
-        var found = System.Text.RegularExpressions.Regex.Match(_declarations, @"uniform\s+(float|vec[234])\s+" + name + @"\b");
-        if (!found.Success) return 0;
+        Match found = System.Text.RegularExpressions.Regex.Match(_declarations, @"uniform\s+(float|vec[234])\s+" + name + @"\b");
+        if (!found.Success)
+            return 0;
         return found.Groups[1].Value == "float" ? 1 : found.Groups[1].Value[3] - '0';
     }
 

@@ -15,7 +15,7 @@ internal sealed unsafe class TexturePixels : IDisposable
     {
         (Width, Height) = (width, height);
         _data = (uint*)NativeMemory.AllocZeroed((nuint)Count, sizeof(uint));
-        var pixels = MemoryMarshal.Cast<byte, uint>(rgba);
+        ReadOnlySpan<uint> pixels = MemoryMarshal.Cast<byte, uint>(rgba);
         for (int y = 0; y < height && !rgba.IsEmpty; y++)
             Multiply(pixels.Slice(y * width, width), new(_data + (long)(height - 1 - y) * width, width));
     }

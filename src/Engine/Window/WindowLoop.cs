@@ -48,8 +48,9 @@ public static class WindowLoop
         bool fine = true;
         void TakePicture()
         {
-            if (frame != pictureFrame) return;
-            var picture = Platform.Graphics.Capture();
+            if (frame != pictureFrame)
+                return;
+            Picture picture = Platform.Graphics.Capture();
             fine = picture.Save(options.Screenshot!);
             Log.Info($"screenshot: {picture.CountColors()} colours");
         }

@@ -34,7 +34,8 @@ public sealed class WindowOptions
                 continue;
             }
             string value = ++i < arguments.Length ? arguments[i] : "";
-            if (options.Set(name, value)) continue;
+            if (options.Set(name, value))
+                continue;
             error = $"{name} doesn't take \"{value}\"";
             return null;
         }
@@ -50,7 +51,8 @@ public sealed class WindowOptions
                 return Frames > 0;
             case "--size":
                 string[] sides = value.Split('x');
-                if (sides.Length != 2 || !int.TryParse(sides[0], out int width) || !int.TryParse(sides[1], out int height)) return false;
+                if (sides.Length != 2 || !int.TryParse(sides[0], out int width) || !int.TryParse(sides[1], out int height))
+                    return false;
                 (Width, Height) = (width, height);
                 return width is > 0 and <= 8192 && height is > 0 and <= 8192;
             default:

@@ -27,7 +27,8 @@ internal sealed unsafe class WindowTexture : Texture
         Id = id != 0 ? id : MakeRoom(width, height);
         Filter = TextureFilter.Linear;
         Repeat = false;
-        if (!target) return;
+        if (!target)
+            return;
         Framebuffer = Rlgl.LoadFramebuffer();
         Rlgl.FramebufferAttach(Framebuffer, Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
         Rlgl.EnableFramebuffer(Framebuffer);
@@ -69,7 +70,8 @@ internal sealed unsafe class WindowTexture : Texture
 
     public override void Update(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
-        if (Released || width <= 0 || height <= 0) return;
+        if (Released || width <= 0 || height <= 0)
+            return;
         if (x < 0 || y < 0 || x + width > Width || y + height > Height || rgba.Length < width * height * 4)
             throw new ArgumentOutOfRangeException(nameof(width), $"texture {Name}: part outside of the picture");
         Source = null;

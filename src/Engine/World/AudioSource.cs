@@ -11,7 +11,8 @@ public sealed class AudioSource : Component
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             Stop();
             field = value;
         }
@@ -24,7 +25,8 @@ public sealed class AudioSource : Component
         set
         {
             field = value;
-            if (_voice != null) _voice.Volume = value;
+            if (_voice != null)
+                _voice.Volume = value;
         }
     } = 1f;
 
@@ -35,7 +37,8 @@ public sealed class AudioSource : Component
         set
         {
             field = value;
-            if (_voice != null) _voice.Pitch = value;
+            if (_voice != null)
+                _voice.Pitch = value;
         }
     } = 1f;
 
@@ -48,7 +51,8 @@ public sealed class AudioSource : Component
     public void Play()
     {
         Stop();
-        if (Clip != null && !IsDestroyed) _voice = Platform.Audio.Play(Clip, Volume, Pitch, Loop);
+        if (Clip != null && !IsDestroyed)
+            _voice = Platform.Audio.Play(Clip, Volume, Pitch, Loop);
     }
 
     public void Stop()

@@ -19,8 +19,9 @@ public sealed class Camera : Component
     {
         get
         {
-            foreach (var camera in Cameras)
-                if (camera.SceneObject.Tag == "MainCamera") return camera;
+            foreach (Camera camera in Cameras)
+                if (camera.SceneObject.Tag == "MainCamera")
+                    return camera;
             return Cameras.Count > 0 ? Cameras[0] : null;
         }
     }
@@ -45,7 +46,8 @@ public sealed class Camera : Component
         set
         {
             field = value;
-            if (Cameras.Remove(this)) Insert();
+            if (Cameras.Remove(this))
+                Insert();
         }
     }
 
@@ -79,10 +81,10 @@ public sealed class Camera : Component
     {
         get
         {
-            var position = Transform.Position;
+            Vector3 position = Transform.Position;
             if (_viewVersion != Transform.Version)
             {
-                var rotation = Transform.Rotation;
+                Quaternion rotation = Transform.Rotation;
                 _worldToView = Matrix4x4.CreateTranslation(-position) *
                     Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(rotation));
                 _viewVersion = Transform.Version;
@@ -105,7 +107,7 @@ public sealed class Camera : Component
     public Vector3 WorldToScreenPoint(Vector3 world) => Vector3.Transform(world, WorldToScreen);
 
     public Vector3 ScreenToWorldPoint(Vector3 screen) =>
-        Matrix4x4.Invert(WorldToScreen, out var inverse) ? Vector3.Transform(screen, inverse) : Transform.Position;
+        Matrix4x4.Invert(WorldToScreen, out Matrix4x4 inverse) ? Vector3.Transform(screen, inverse) : Transform.Position;
 
     public Vector3 ScreenToWorldPoint(Vector2 screen) => ScreenToWorldPoint(new Vector3(screen, 0f));
 
@@ -115,14 +117,17 @@ public sealed class Camera : Component
 
     private protected override void OnRunningChanged(bool running)
     {
-        if (running) Insert();
-        else Cameras.Remove(this);
+        if (running)
+            Insert();
+        else
+            Cameras.Remove(this);
     }
 
     private void Insert()
     {
         int place = Cameras.Count;
-        while (place > 0 && Cameras[place - 1].Order > Order) place--;
+        while (place > 0 && Cameras[place - 1].Order > Order)
+            place--;
         Cameras.Insert(place, this);
     }
 }

@@ -37,8 +37,10 @@ public sealed class LineRenderer : Renderer
         get => _points.Count;
         set
         {
-            if (value < _points.Count) _points.RemoveRange(value, _points.Count - value);
-            while (_points.Count < value) _points.Add(default);
+            if (value < _points.Count)
+                _points.RemoveRange(value, _points.Count - value);
+            while (_points.Count < value)
+                _points.Add(default);
         }
     }
 
@@ -50,23 +52,29 @@ public sealed class LineRenderer : Renderer
     {
         get
         {
-            if (_points.Count == 0) return new(Transform.Position, Transform.Position);
+            if (_points.Count == 0)
+                return new(Transform.Position, Transform.Position);
             var bounds = new Bounds(InWorld(_points[0]), InWorld(_points[0]));
-            for (int i = 1; i < _points.Count; i++) bounds.Encapsulate(InWorld(_points[i]));
+            for (int i = 1; i < _points.Count; i++)
+                bounds.Encapsulate(InWorld(_points[i]));
             return new(bounds.Min - new Vector3(Width * WidthMultiplier), bounds.Max + new Vector3(Width * WidthMultiplier));
         }
     }
 
     public override void Draw(WorldPainter painter)
     {
-        if (_points.Count < 2) return;
-        if (_stops.Length < _points.Count) _stops = new Strip.Stop[_points.Count];
+        if (_points.Count < 2)
+            return;
+        if (_stops.Length < _points.Count)
+            _stops = new Strip.Stop[_points.Count];
         float length = 0f, total = 0f, width = Width * WidthMultiplier * painter.PixelsPerUnit;
-        for (int i = 1; i < _points.Count; i++) total += Vector3.Distance(_points[i - 1], _points[i]);
+        for (int i = 1; i < _points.Count; i++)
+            total += Vector3.Distance(_points[i - 1], _points[i]);
         float perTexture = TextureLength > 0f ? TextureLength : Math.Max(total, 1e-6f);
         for (int i = 0; i < _points.Count; i++)
         {
-            if (i > 0) length += Vector3.Distance(_points[i - 1], _points[i]);
+            if (i > 0)
+                length += Vector3.Distance(_points[i - 1], _points[i]);
             var color = Color.Lerp(StartColor, EndColor, total > 0f ? length / total : 0f);
             _stops[i] = new(painter.ToScreen(InWorld(_points[i])), width, (color with { A = color.A * Alpha }).Packed, length / perTexture - TextureOffset);
         }

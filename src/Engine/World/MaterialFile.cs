@@ -13,10 +13,12 @@ internal sealed class MaterialFile
 
     public static Material Read(string address, JsonElement json)
     {
-        var file = StoredReader.ReadRecord<MaterialFile>(address, json);
+        MaterialFile file = StoredReader.ReadRecord<MaterialFile>(address, json);
         var material = new Material(file.Shader.Length == 0 ? null : Content.Load<Shader>(file.Shader)) { Blend = file.Blend };
-        foreach (var (name, value) in file.Floats) material.SetFloat(name, value);
-        foreach (var (name, value) in file.Vectors) material.SetVector(name, value);
+        foreach ((string name, float value) in file.Floats)
+            material.SetFloat(name, value);
+        foreach ((string name, Vector4 value) in file.Vectors)
+            material.SetVector(name, value);
         return material;
     }
 }

@@ -49,7 +49,8 @@ public sealed class Mesh(string name = "")
     /// <summary>Where only one of the meshes has such values, the other gets plain ones.</summary>
     private void Add<T>(List<T> values, List<T> others, int corners, T plain)
     {
-        if (values.Count + others.Count == 0) return;
+        if (values.Count + others.Count == 0)
+            return;
         values.AddRange(Enumerable.Repeat(plain, corners - values.Count));
         values.AddRange(others);
         values.AddRange(Enumerable.Repeat(plain, Positions.Count - values.Count));

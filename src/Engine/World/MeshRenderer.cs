@@ -21,21 +21,26 @@ public class MeshRenderer : Renderer
     {
         get
         {
-            if (AlwaysVisible) return new(new(-1e9f), new(1e9f));
-            if (Mesh == null || Mesh.Positions.Count == 0) return new(Transform.Position, Transform.Position);
+            if (AlwaysVisible)
+                return new(new(-1e9f), new(1e9f));
+            if (Mesh == null || Mesh.Positions.Count == 0)
+                return new(Transform.Position, Transform.Position);
             var bounds = new Bounds(Mesh.Positions[0], Mesh.Positions[0]);
-            foreach (var position in Mesh.Positions) bounds.Encapsulate(position);
+            foreach (Vector3 position in Mesh.Positions)
+                bounds.Encapsulate(position);
             return ToWorld(bounds);
         }
     }
 
     public override void Draw(WorldPainter painter)
     {
-        if (Mesh == null || Mesh.Indices.Count == 0) return;
+        if (Mesh == null || Mesh.Indices.Count == 0)
+            return;
         int count = Mesh.Positions.Count;
-        if (_corners.Length < count) _corners = new Vertex[count];
+        if (_corners.Length < count)
+            _corners = new Vertex[count];
         PlaceCorners(_corners.AsSpan(0, count), painter.WorldToScreen);
-        var tint = Color with { A = Color.A * Alpha };
+        Color tint = Color with { A = Color.A * Alpha };
         uint plain = tint.Packed;
         for (int i = 0; i < count; i++)
         {
@@ -52,7 +57,7 @@ public class MeshRenderer : Renderer
 
     private protected virtual void PlaceCorners(Span<Vertex> corners, in Matrix4x4 worldToScreen)
     {
-        var toScreen = Transform.LocalToWorld * worldToScreen;
+        Matrix4x4 toScreen = Transform.LocalToWorld * worldToScreen;
         for (int i = 0; i < corners.Length; i++)
         {
             var place = Vector3.Transform(Mesh!.Positions[i], toScreen);

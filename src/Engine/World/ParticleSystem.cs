@@ -69,7 +69,8 @@ public sealed class ParticleSystem : Renderer
 
     public void Play()
     {
-        if (IsPlaying) return;
+        if (IsPlaying)
+            return;
         IsPlaying = true;
         _playTime = _owed = 0f;
         Emit(Burst);
@@ -83,10 +84,12 @@ public sealed class ParticleSystem : Renderer
     /// <summary>So many at once, whatever the rate says.</summary>
     public void Emit(int number)
     {
-        if (!Emission) return;
+        if (!Emission)
+            return;
         for (int i = 0; i < number && _count < MaxParticles; i++)
         {
-            if (_count == _particles.Length) Array.Resize(ref _particles, Math.Min(MaxParticles, Math.Max(16, _count * 2)));
+            if (_count == _particles.Length)
+                Array.Resize(ref _particles, Math.Min(MaxParticles, Math.Max(16, _count * 2)));
             _particles[_count++] = MakeParticle();
         }
     }
@@ -108,18 +111,18 @@ public sealed class ParticleSystem : Renderer
 
     public override void Draw(WorldPainter painter)
     {
-        var texture = Sprite?.Texture ?? painter.Graphics.White;
-        var uv = Sprite?.Uv ?? new Rect(0, 0, 1, 1);
-        var scale = WorldSpace ? 1f : Transform.LossyScale.X;
+        Texture texture = Sprite?.Texture ?? painter.Graphics.White;
+        Rect uv = Sprite?.Uv ?? new Rect(0, 0, 1, 1);
+        float scale = WorldSpace ? 1f : Transform.LossyScale.X;
         for (int i = 0; i < _count; i++)
         {
-            ref readonly var particle = ref _particles[i];
+            ref readonly Particle particle = ref _particles[i];
             float life = particle.Age / particle.Lifetime;
             var color = Color.Lerp(StartColor, EndColor, life);
             uint packed = (color with { A = color.A * Alpha }).Packed;
             float half = particle.Size * SizeOverLife.Evaluate(life) * scale * painter.PixelsPerUnit * 0.5f;
-            var center = painter.ToScreen(InWorld(particle.Place));
-            var quad = painter.AddQuad(texture, SharedMaterial);
+            Vector2 center = painter.ToScreen(InWorld(particle.Place));
+            Span<Vertex> quad = painter.AddQuad(texture, SharedMaterial);
             quad[0] = new(center - new Vector2(half), uv.Min, packed, Effect);
             quad[1] = new(center + new Vector2(-half, half), new(uv.X, uv.YMax), packed, Effect);
             quad[2] = new(center + new Vector2(half), uv.Max, packed, Effect);
@@ -129,7 +132,8 @@ public sealed class ParticleSystem : Renderer
 
     protected override void OnEnabled()
     {
-        if (PlayOnEnable) Play();
+        if (PlayOnEnable)
+            Play();
     }
 
     protected override void OnDisabled()
@@ -143,18 +147,19 @@ public sealed class ParticleSystem : Renderer
         float seconds = Clock.DeltaTime;
         for (int i = _count - 1; i >= 0; i--)
         {
-            ref var particle = ref _particles[i];
+            ref Particle particle = ref _particles[i];
             particle.Age += seconds;
             if (particle.Age >= particle.Lifetime)
             {
-                // the order stays, so that older ones stay behind younger ones
+                // The order stays, so that older ones stay behind younger ones.
                 Array.Copy(_particles, i + 1, _particles, i, --_count - i);
                 continue;
             }
             particle.Speed += Gravity * seconds;
             particle.Place += particle.Speed * seconds;
         }
-        if (IsPlaying) GiveOff(seconds);
+        if (IsPlaying)
+            GiveOff(seconds);
     }
 
     private void GiveOff(float seconds)
@@ -180,8 +185,8 @@ public sealed class ParticleSystem : Renderer
     {
         float angle = Between(new(-Spread, Spread)) * MathF.PI / 180f, around = Between(new(0, MathF.Tau));
         var way = new Vector3(MathF.Sin(angle), MathF.Cos(angle), 0f);
-        var start = new Vector3(MathF.Cos(around), MathF.Sin(around), 0f) * (Radius * MathF.Sqrt(Random.Shared.NextSingle()));
-        var speed = way * Between(Speed);
+        Vector3 start = new Vector3(MathF.Cos(around), MathF.Sin(around), 0f) * (Radius * MathF.Sqrt(Random.Shared.NextSingle()));
+        Vector3 speed = way * Between(Speed);
         return new()
         {
             Place = WorldSpace ? Transform.TransformPoint(start) : start,

@@ -34,8 +34,10 @@ public abstract class Renderer : Component
         {
             _material = value;
             _ownMaterial = null;
-            if (_values == null) return;
-            foreach (var (name, own) in _values) Apply(name, own);
+            if (_values == null)
+                return;
+            foreach ((string name, Vector4 own) in _values)
+                Apply(name, own);
         }
     }
 
@@ -72,7 +74,8 @@ public abstract class Renderer : Component
 
     private void Apply(string name, Vector4 value)
     {
-        if (SharedMaterial?.Has(name) == true) OwnMaterial.SetVector(name, value);
+        if (SharedMaterial?.Has(name) == true)
+            OwnMaterial.SetVector(name, value);
     }
 
     public Vector4 GetVector(string name) => name switch
@@ -80,7 +83,7 @@ public abstract class Renderer : Component
         "_Alpha" => new(Alpha, 0, 0, 0),
         "_Grey" => new(Effect.X, 0, 0, 0),
         "_HitEffectBlend" or "_Flash" => new(Effect.Y, 0, 0, 0),
-        _ => _values != null && _values.TryGetValue(name, out var value) ? value : SharedMaterial?.GetVector(name) ?? default,
+        _ => _values != null && _values.TryGetValue(name, out Vector4 value) ? value : SharedMaterial?.GetVector(name) ?? default,
     };
 
     /// <summary>Multiplies the alpha of everything this draws.</summary>
@@ -94,7 +97,9 @@ public abstract class Renderer : Component
 
     private protected override void OnRunningChanged(bool running)
     {
-        if (running) WorldPainter.Add(this);
-        else WorldPainter.Remove(this);
+        if (running)
+            WorldPainter.Add(this);
+        else
+            WorldPainter.Remove(this);
     }
 }

@@ -5,8 +5,8 @@ internal static class ShaderFile
 {
     public static Shader Read(string address, string[] lines)
     {
-        var declarations = lines.Where(IsDeclaration);
-        var body = lines.Where(static line => !IsDeclaration(line));
+        IEnumerable<string> declarations = lines.Where(IsDeclaration);
+        IEnumerable<string> body = lines.Where(static line => !IsDeclaration(line));
         return new(address, string.Join('\n', declarations), string.Join('\n', body));
     }
 

@@ -12,8 +12,9 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
 
     private protected override Bounds ToWorld(in Bounds modelled)
     {
-        var bounds = base.ToWorld(modelled);
-        for (int i = 0; i < Mesh!.BindPoses.Count; i++) bounds.Encapsulate(modelled.Transformed(BoneToWorld(i)));
+        Bounds bounds = base.ToWorld(modelled);
+        for (int i = 0; i < Mesh!.BindPoses.Count; i++)
+            bounds.Encapsulate(modelled.Transformed(BoneToWorld(i)));
         return bounds;
     }
 
@@ -21,14 +22,18 @@ public sealed class SkinnedMeshRenderer : MeshRenderer
     {
         base.PlaceCorners(corners, worldToScreen);
         int bones = Mesh!.BindPoses.Count;
-        if (_bent.Length < bones) _bent = new Matrix4x4[bones];
-        for (int i = 0; i < bones; i++) _bent[i] = BoneToWorld(i) * worldToScreen;
+        if (_bent.Length < bones)
+            _bent = new Matrix4x4[bones];
+        for (int i = 0; i < bones; i++)
+            _bent[i] = BoneToWorld(i) * worldToScreen;
         for (int i = 0; i < Mesh.Weights.Count; i++)
         {
-            var (first, second, share) = Mesh.Weights[i];
-            if (first < 0) continue;
+            (int first, int second, float share) = Mesh.Weights[i];
+            if (first < 0)
+                continue;
             var place = Vector3.Transform(Mesh.Positions[i], _bent[first]);
-            if (share > 0f) place = Vector3.Lerp(place, Vector3.Transform(Mesh.Positions[i], _bent[second]), share);
+            if (share > 0f)
+                place = Vector3.Lerp(place, Vector3.Transform(Mesh.Positions[i], _bent[second]), share);
             corners[i].Position = new(place.X, place.Y);
         }
     }

@@ -20,7 +20,7 @@ public sealed class SortingGroup : Component
     internal static SortingGroup? Around(Renderer renderer)
     {
         SortingGroup? outermost = null;
-        for (var node = renderer.Transform; node != null; node = node.Parent)
+        for (Transform? node = renderer.Transform; node != null; node = node.Parent)
             outermost = node.SceneObject.SortingGroup ?? outermost;
         return outermost;
     }

@@ -39,8 +39,9 @@ public sealed class SpriteRenderer : Renderer
     {
         get
         {
-            ref readonly var matrix = ref Transform.LocalToWorld;
-            if (_boundsVersion == Transform.Version && _boundsSprite == Sprite) return _bounds;
+            ref readonly Matrix4x4 matrix = ref Transform.LocalToWorld;
+            if (_boundsVersion == Transform.Version && _boundsSprite == Sprite)
+                return _bounds;
             Rect area = Area;
             _bounds = new Bounds(new(area.Min, 0), new(area.Max, 0)).Transformed(matrix);
             (_boundsVersion, _boundsSprite) = (Transform.Version, Sprite);
@@ -50,12 +51,16 @@ public sealed class SpriteRenderer : Renderer
 
     public override void Draw(WorldPainter painter)
     {
-        if (Sprite == null) return;
+        if (Sprite == null)
+            return;
         Rect uv = Sprite.Uv;
-        if (FlipX) uv = new(uv.XMax, uv.Y, -uv.Width, uv.Height);
-        if (FlipY) uv = new(uv.X, uv.YMax, uv.Width, -uv.Height);
+        if (FlipX)
+            uv = new(uv.XMax, uv.Y, -uv.Width, uv.Height);
+        if (FlipY)
+            uv = new(uv.X, uv.YMax, uv.Width, -uv.Height);
         Color tint = Color with { A = Color.A * Alpha };
-        if (tint.A <= 0f) return;
+        if (tint.A <= 0f)
+            return;
         painter.AddRect(Sprite.Texture, SharedMaterial, Transform.LocalToWorld, Area, uv, tint.Packed, Effect);
     }
 
@@ -64,10 +69,13 @@ public sealed class SpriteRenderer : Renderer
     {
         get
         {
-            if (Sprite == null) return default;
+            if (Sprite == null)
+                return default;
             Rect area = Sprite.Area;
-            if (FlipX) area = area with { X = -area.XMax };
-            if (FlipY) area = area with { Y = -area.YMax };
+            if (FlipX)
+                area = area with { X = -area.XMax };
+            if (FlipY)
+                area = area with { Y = -area.YMax };
             return area;
         }
     }

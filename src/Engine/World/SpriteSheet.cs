@@ -31,21 +31,25 @@ public sealed class SpriteSheet
         int mark = address.LastIndexOf('#');
         if (mark < 0)
         {
-            if (!Content.Exists(address)) throw new FileNotFoundException(address);
+            if (!Content.Exists(address))
+                throw new FileNotFoundException(address);
             return Content.Load<Texture>(address) is { } texture ? new Sprite(texture) : null;
         }
-        var sheet = Content.Load<SpriteSheet>(address[..mark]);
-        if (sheet == null) return null;
-        var sprite = sheet.Find(address[(mark + 1)..]);
-        if (sprite == null) Log.Error($"{address}: the sheet has no such sprite");
+        SpriteSheet? sheet = Content.Load<SpriteSheet>(address[..mark]);
+        if (sheet == null)
+            return null;
+        Sprite? sprite = sheet.Find(address[(mark + 1)..]);
+        if (sprite == null)
+            Log.Error($"{address}: the sheet has no such sprite");
         return sprite;
     }
 
     internal static SpriteSheet? Read(string address, JsonElement json)
     {
-        var file = StoredReader.ReadRecord<SheetFile>(address, json);
+        SheetFile file = StoredReader.ReadRecord<SheetFile>(address, json);
         string picture = Content.IsAddress(file.Texture) ? file.Texture : address[..(address.LastIndexOf('/') + 1)] + file.Texture;
-        if (Content.Load<Texture>(picture) is not { } texture) return null;
+        if (Content.Load<Texture>(picture) is not { } texture)
+            return null;
 
         var sheet = new SpriteSheet(address, texture);
         if (file.Grid is { } grid)
@@ -53,11 +57,12 @@ public sealed class SpriteSheet
             int columns = Math.Max(1, (int)(texture.Width / grid.Size.X));
             for (int i = 0; i < grid.Names.Length; i++)
             {
-                var corner = new Vector2(i % columns, i / columns) * grid.Size;
+                Vector2 corner = new Vector2(i % columns, i / columns) * grid.Size;
                 sheet.Add(file.Cut(grid.Names[i], texture, new() { Rect = new(corner, grid.Size.X, grid.Size.Y) }));
             }
         }
-        foreach (var (name, piece) in file.Sprites) sheet.Add(file.Cut(name, texture, piece));
+        foreach ((string name, Piece piece) in file.Sprites)
+            sheet.Add(file.Cut(name, texture, piece));
         return sheet;
     }
 
@@ -71,7 +76,7 @@ public sealed class SpriteSheet
 
         public Sprite Cut(string name, Texture texture, Piece piece)
         {
-            var (left, top, size) = (piece.Rect.X, piece.Rect.Y, new Vector2(piece.Rect.Z, piece.Rect.W));
+            (float left, float top, Vector2 size) = (piece.Rect.X, piece.Rect.Y, new Vector2(piece.Rect.Z, piece.Rect.W));
             return new(name, texture, new(new(left, texture.Height - top - size.Y), size), piece.Pivot ?? Pivot, PixelsPerUnit, piece.Border);
         }
     }

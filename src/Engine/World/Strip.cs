@@ -15,11 +15,12 @@ internal static class Strip
         {
             Stop from = stops[i], to = stops[i + 1];
             Vector2 side = Side(from.Place, to.Place);
-            if (side == default) continue;
+            if (side == default)
+                continue;
             Vector2 start = lastSide == default ? side : Joint(lastSide, side);
             Vector2 next = i + 2 < stops.Length ? Side(to.Place, stops[i + 2].Place) : default;
             Vector2 end = next == default ? side : Joint(side, next);
-            var quad = painter.AddQuad(texture, material);
+            Span<Vertex> quad = painter.AddQuad(texture, material);
             quad[0] = new(from.Place - start * from.Width, new(from.Along, 0), from.Color, effect);
             quad[1] = new(from.Place + start * from.Width, new(from.Along, 1), from.Color, effect);
             quad[2] = new(to.Place + end * to.Width, new(to.Along, 1), to.Color, effect);

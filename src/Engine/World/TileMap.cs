@@ -62,14 +62,15 @@ public sealed class TileMap : Renderer
     /// <summary>Nothing where there is no tile.</summary>
     public void SetColor(int x, int y, Color color)
     {
-        if (_tiles.TryGetValue((x, y), out var tile)) _tiles[(x, y)] = tile with { Color = color };
+        if (_tiles.TryGetValue((x, y), out Tile tile))
+            _tiles[(x, y)] = tile with { Color = color };
     }
 
-    public Color GetColor(int x, int y) => _tiles.TryGetValue((x, y), out var tile) ? tile.Color : Color.White;
+    public Color GetColor(int x, int y) => _tiles.TryGetValue((x, y), out Tile tile) ? tile.Color : Color.White;
 
     public (int X, int Y) WorldToCell(Vector3 world)
     {
-        var local = Transform.InverseTransformPoint(world);
+        Vector3 local = Transform.InverseTransformPoint(world);
         return LocalToCell(new(local.X, local.Y));
     }
 
@@ -80,7 +81,8 @@ public sealed class TileMap : Renderer
     {
         get
         {
-            if (_tiles.Count == 0) return new(Transform.Position, Transform.Position);
+            if (_tiles.Count == 0)
+                return new(Transform.Position, Transform.Position);
             Vector2 min = CellCenter(_left, _bottom) - CellSize, max = CellCenter(_right, _top) + CellSize;
             return new Bounds(new(min, 0), new(max, 0)).Transformed(Transform.LocalToWorld);
         }
@@ -88,23 +90,25 @@ public sealed class TileMap : Renderer
 
     public override void Draw(WorldPainter painter)
     {
-        var plane = painter.PlaneToScreen(Transform.LocalToWorld);
-        if (!Matrix3x2.Invert(plane, out var toPlane)) return;
+        Matrix3x2 plane = painter.PlaneToScreen(Transform.LocalToWorld);
+        if (!Matrix3x2.Invert(plane, out Matrix3x2 toPlane))
+            return;
         Vector2 width = new(painter.Camera.PixelWidth, 0), height = new(0, painter.Camera.PixelHeight);
         Vector2 a = Vector2.Transform(default, toPlane), b = Vector2.Transform(width, toPlane);
         Vector2 c = Vector2.Transform(height, toPlane), d = Vector2.Transform(width + height, toPlane);
-        var (x1, y1) = LocalToCell(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)));
-        var (x2, y2) = LocalToCell(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
-        // upper rows first: what stands out of a cell covers the one behind it
+        (int x1, int y1) = LocalToCell(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)));
+        (int x2, int y2) = LocalToCell(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
+        // Upper rows first: what stands out of a cell covers the one behind it.
         for (int y = Math.Min(y2 + 1, _top); y >= Math.Max(y1 - 1, _bottom); y--)
             for (int x = Math.Max(x1 - 1, _left); x <= Math.Min(x2 + 1, _right); x++)
-                if (_tiles.TryGetValue((x, y), out var tile)) DrawTile(painter, tile, CellCenter(x, y));
+                if (_tiles.TryGetValue((x, y), out Tile tile))
+                    DrawTile(painter, tile, CellCenter(x, y));
     }
 
     private void DrawTile(WorldPainter painter, Tile tile, Vector2 center)
     {
-        var area = tile.Sprite.Area;
-        var color = tile.Color with { A = tile.Color.A * Alpha };
+        Rect area = tile.Sprite.Area;
+        Color color = tile.Color with { A = tile.Color.A * Alpha };
         painter.AddRect(tile.Sprite.Texture, SharedMaterial, Transform.LocalToWorld,
             area with { X = area.X + center.X, Y = area.Y + center.Y }, tile.Sprite.Uv, color.Packed, Effect);
     }
@@ -115,8 +119,9 @@ public sealed class TileMap : Renderer
 
     private (int X, int Y) LocalToCell(Vector2 local)
     {
-        if (!Hexagonal) return ((int)MathF.Floor(local.X / CellSize.X), (int)MathF.Floor(local.Y / CellSize.Y));
-        // a point belongs to the nearest centre, measured in cells that are as high as regular ones
+        if (!Hexagonal)
+            return ((int)MathF.Floor(local.X / CellSize.X), (int)MathF.Floor(local.Y / CellSize.Y));
+        // A point belongs to the nearest centre, measured in cells that are as high as regular ones.
         (int X, int Y) nearest = default;
         float shortest = float.MaxValue;
         int row = (int)MathF.Floor(local.Y / (CellSize.Y * 0.75f));
@@ -125,7 +130,8 @@ public sealed class TileMap : Renderer
             int x = (int)MathF.Floor(local.X / CellSize.X - (y & 1) * 0.5f);
             Vector2 way = (local - CellCenter(x, y)) / CellSize;
             float distance = way.X * way.X * 0.75f + way.Y * way.Y;
-            if (distance >= shortest) continue;
+            if (distance >= shortest)
+                continue;
             (nearest, shortest) = ((x, y), distance);
         }
         return nearest;
@@ -136,7 +142,8 @@ public sealed class TileMap : Renderer
         Clear();
         for (int row = 0; row < Rows.Length; row++)
             for (int x = 0; x < Rows[row].Length; x++)
-                if (InPalette(Rows[row][x]) is { } sprite) SetTile(x, Rows.Length - 1 - row, sprite);
+                if (InPalette(Rows[row][x]) is { } sprite)
+                    SetTile(x, Rows.Length - 1 - row, sprite);
     }
 
     private Sprite? InPalette(char mark)

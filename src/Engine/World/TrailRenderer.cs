@@ -35,7 +35,8 @@ public sealed class TrailRenderer : Renderer
         get
         {
             var bounds = new Bounds(Transform.Position, Transform.Position);
-            foreach (var place in _places) bounds.Encapsulate(place.Point);
+            foreach (Place place in _places)
+                bounds.Encapsulate(place.Point);
             var width = new Vector3(Math.Max(StartWidth, EndWidth));
             return new(bounds.Min - width, bounds.Max + width);
         }
@@ -47,10 +48,14 @@ public sealed class TrailRenderer : Renderer
     public override void Draw(WorldPainter painter)
     {
         int count = _places.Count + (Emitting ? 1 : 0);
-        if (count < 2) return;
-        if (_stops.Length < count) _stops = new Strip.Stop[count + 16];
-        for (int i = 0; i < _places.Count; i++) _stops[i] = StopAt(painter, _places[i].Point, (Clock.Time - _places[i].Time) / Lifetime);
-        if (Emitting) _stops[count - 1] = StopAt(painter, Transform.Position, 0f);
+        if (count < 2)
+            return;
+        if (_stops.Length < count)
+            _stops = new Strip.Stop[count + 16];
+        for (int i = 0; i < _places.Count; i++)
+            _stops[i] = StopAt(painter, _places[i].Point, (Clock.Time - _places[i].Time) / Lifetime);
+        if (Emitting)
+            _stops[count - 1] = StopAt(painter, Transform.Position, 0f);
         Strip.Draw(painter, Texture ?? painter.Graphics.White, SharedMaterial, _stops.AsSpan(0, count), Effect);
     }
 
@@ -60,10 +65,12 @@ public sealed class TrailRenderer : Renderer
     protected override void OnLateFrame()
     {
         int gone = 0;
-        while (gone < _places.Count && Clock.Time - _places[gone].Time >= Lifetime) gone++;
+        while (gone < _places.Count && Clock.Time - _places[gone].Time >= Lifetime)
+            gone++;
         _places.RemoveRange(0, gone);
-        var here = Transform.Position;
-        if (Emitting && (_places.Count == 0 || Vector3.Distance(_places[^1].Point, here) >= MinDistance)) _places.Add(new(here, Clock.Time));
+        Vector3 here = Transform.Position;
+        if (Emitting && (_places.Count == 0 || Vector3.Distance(_places[^1].Point, here) >= MinDistance))
+            _places.Add(new(here, Clock.Time));
     }
 
     private Strip.Stop StopAt(WorldPainter painter, Vector3 point, float age)

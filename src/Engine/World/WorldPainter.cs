@@ -34,8 +34,9 @@ public sealed class WorldPainter
     /// <summary>All running cameras in their order, each into its own target.</summary>
     public static void DrawCameras(IGraphics graphics)
     {
-        var cameras = Camera.All;
-        for (int i = 0; i < cameras.Count; i++) Shared.Draw(cameras[i], graphics);
+        IReadOnlyList<Camera> cameras = Camera.All;
+        for (int i = 0; i < cameras.Count; i++)
+            Shared.Draw(cameras[i], graphics);
     }
 
     /// <summary>One camera now, into its target.</summary>
@@ -49,7 +50,7 @@ public sealed class WorldPainter
     /// <summary>Brings the x-y plane of an object to pixels, for <see cref="IGraphics.Transform"/>.</summary>
     public Matrix3x2 PlaneToScreen(in Matrix4x4 localToWorld)
     {
-        var m = localToWorld * _worldToScreen;
+        Matrix4x4 m = localToWorld * _worldToScreen;
         return new(m.M11, m.M12, m.M21, m.M22, m.M41, m.M42);
     }
 
@@ -69,12 +70,12 @@ public sealed class WorldPainter
     /// <summary>A rectangle of the object's x-y plane.</summary>
     public void AddRect(Texture texture, Material? material, in Matrix4x4 localToWorld, Rect area, Rect uv, uint color, Vector3 effect)
     {
-        var plane = PlaneToScreen(localToWorld);
+        Matrix3x2 plane = PlaneToScreen(localToWorld);
         var origin = new Vector2(
             area.X * plane.M11 + area.Y * plane.M21 + plane.M31,
             area.X * plane.M12 + area.Y * plane.M22 + plane.M32);
         Vector2 right = new Vector2(plane.M11, plane.M12) * area.Width, up = new Vector2(plane.M21, plane.M22) * area.Height;
-        var quad = AddQuad(texture, material);
+        Span<Vertex> quad = AddQuad(texture, material);
         quad[0] = new(origin, uv.Min, color, effect);
         quad[1] = new(origin + up, new(uv.X, uv.YMax), color, effect);
         quad[2] = new(origin + up + right, uv.Max, color, effect);
@@ -84,7 +85,8 @@ public sealed class WorldPainter
     /// <summary>Hands over what was added, so that the caller can draw by <see cref="Graphics"/> itself.</summary>
     public void Flush()
     {
-        if (_used == 0) return;
+        if (_used == 0)
+            return;
         Graphics.Material = _material;
         Graphics.DrawQuads(_texture!, _corners.AsSpan(0, _used));
         _used = 0;
@@ -98,7 +100,7 @@ public sealed class WorldPainter
 
     internal static void Remove(Renderer renderer)
     {
-        var last = Renderers[^1];
+        Renderer last = Renderers[^1];
         Renderers[renderer.PainterSlot] = last;
         last.PainterSlot = renderer.PainterSlot;
         Renderers.RemoveAt(Renderers.Count - 1);
@@ -112,12 +114,15 @@ public sealed class WorldPainter
         _worldToScreen = camera.WorldToScreen;
         bool hasEffects = camera.PostEffects.Count > 0;
         graphics.SetTarget(hasEffects ? Screen(0) : camera.Target);
-        if (hasEffects && camera.Background == null) graphics.Clear(Color.Clear);
-        if (camera.Background is { } background) graphics.Clear(background);
+        if (hasEffects && camera.Background == null)
+            graphics.Clear(Color.Clear);
+        if (camera.Background is { } background)
+            graphics.Clear(background);
 
         Collect();
         DrawItems();
-        if (hasEffects) RunPostEffects();
+        if (hasEffects)
+            RunPostEffects();
         graphics.Material = null;
         graphics.SetTarget(null);
         Camera.Current = null;
@@ -128,12 +133,14 @@ public sealed class WorldPainter
         _items.Clear();
         for (int i = 0; i < Renderers.Count; i++)
         {
-            var renderer = Renderers[i];
+            Renderer renderer = Renderers[i];
             try
             {
-                if (!Camera.Sees(renderer.SceneObject.Layer) || !IsInView(renderer.Bounds)) continue;
+                if (!Camera.Sees(renderer.SceneObject.Layer) || !IsInView(renderer.Bounds))
+                    continue;
                 var item = new Item(renderer, Distance(renderer.SortPoint));
-                if (SortingGroup.Around(renderer) is { } group) item.PutInto(group, Distance(group.Transform.Position));
+                if (SortingGroup.Around(renderer) is { } group)
+                    item.PutInto(group, Distance(group.Transform.Position));
                 _items.Add(item);
             }
             catch (Exception error)
@@ -146,7 +153,7 @@ public sealed class WorldPainter
 
     private void DrawItems()
     {
-        foreach (var item in _items)
+        foreach (Item item in _items)
         {
             try
             {
@@ -172,7 +179,7 @@ public sealed class WorldPainter
     private bool IsInView(in Bounds bounds)
     {
         var center = Vector3.Transform(bounds.Center, _worldToScreen);
-        var half = bounds.Size * 0.5f;
+        Vector3 half = bounds.Size * 0.5f;
         float halfWidth = MathF.Abs(_worldToScreen.M11) * half.X + MathF.Abs(_worldToScreen.M21) * half.Y + MathF.Abs(_worldToScreen.M31) * half.Z;
         float halfHeight = MathF.Abs(_worldToScreen.M12) * half.X + MathF.Abs(_worldToScreen.M22) * half.Y + MathF.Abs(_worldToScreen.M32) * half.Z;
         return center.X + halfWidth >= 0 && center.X - halfWidth <= Camera.PixelWidth
@@ -187,8 +194,10 @@ public sealed class WorldPainter
         {
             bool isLast = i == Camera.PostEffects.Count - 1;
             Graphics.SetTarget(isLast ? Camera.Target : Screen(1 - source));
-            if (!isLast) Graphics.Clear(Color.Clear);
-            if (!Camera.PostEffects[i].Draw(Graphics, Screen(source))) DrawWhole(Screen(source));
+            if (!isLast)
+                Graphics.Clear(Color.Clear);
+            if (!Camera.PostEffects[i].Draw(Graphics, Screen(source)))
+                DrawWhole(Screen(source));
             source = 1 - source;
         }
     }
@@ -201,8 +210,9 @@ public sealed class WorldPainter
 
     private Texture Screen(int index)
     {
-        // textures end with the window that made them
-        if (_screensOwner != Graphics) Array.Clear(_screens);
+        // Textures end with the window that made them.
+        if (_screensOwner != Graphics)
+            Array.Clear(_screens);
         _screensOwner = Graphics;
         if (_screens[index] is { Released: false } screen && screen.Width == Camera.PixelWidth && screen.Height == Camera.PixelHeight)
             return screen;
@@ -230,8 +240,10 @@ public sealed class WorldPainter
 
             public int CompareTo(in Place other)
             {
-                if (_order != other._order) return _order < other._order ? -1 : 1;
-                if (_distance != other._distance) return _distance > other._distance ? -1 : 1;
+                if (_order != other._order)
+                    return _order < other._order ? -1 : 1;
+                if (_distance != other._distance)
+                    return _distance > other._distance ? -1 : 1;
                 return _age.CompareTo(other._age);
             }
         }

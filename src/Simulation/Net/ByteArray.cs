@@ -112,7 +112,7 @@ public sealed class ByteArray : IDisposable
             Fail(operation);
             return null;
         }
-        var bytes = new byte[int.Min(length, (int)(_memoryStream.Length - _memoryStream.Position))];
+        byte[] bytes = new byte[int.Min(length, (int)(_memoryStream.Length - _memoryStream.Position))];
         _memoryStream.ReadExactly(bytes);
         return bytes;
     }

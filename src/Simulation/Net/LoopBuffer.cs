@@ -26,7 +26,7 @@ public sealed class LoopBuffer(int size)
     {
         while (_buffer.Length < count + _length)
         {
-            var larger = new byte[2 * _buffer.Length];
+            byte[] larger = new byte[2 * _buffer.Length];
             Log.Warning("LoopBuffer size overflow, it will extend to double size : " + larger.Length);
             CopyTo(larger, _length);
             _buffer = larger;

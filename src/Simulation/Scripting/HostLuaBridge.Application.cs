@@ -3,7 +3,7 @@ using System.Globalization;
 // Application, connection, maps, tweens and texts.
 public static partial class HostLuaBridge
 {
-    // Application and frame
+    // Application and frame.
     public static void ExitGame() => CallFunction(nameof(ExitGame));
     public static void ApplicationPause(bool paused)
     {
@@ -22,7 +22,7 @@ public static partial class HostLuaBridge
     public static void SetRenderQuality(Config.QualityLevelEnum quality) => CallFunction(nameof(SetRenderQuality), (int)quality);
     public static void EnablePerformantMode() => CallFunction(nameof(EnablePerformantMode));
 
-    // Loading, connection and frame recovery
+    // Loading, connection and frame recovery.
     public static void UpdateLoadingProgress(float progress)
     {
         Log.Detail("加载日志：HostLuaBridge:UpdateLoadingProgress： " + progress);
@@ -53,12 +53,12 @@ public static partial class HostLuaBridge
     public static void QuitDungeon(int errorCode) => CallFunction(nameof(QuitDungeon), errorCode);
     public static void Replay(byte[] enterResponse) => CallFunction(nameof(Replay), enterResponse);
 
-    // Texts
+    // Texts.
     public static string GetTextFromLua(int id) => Functions?.CallForText(nameof(GetTextFromLua), id) ?? "";
     public static void ShowTextTip(string? text) => CallFunction("ShowTextTipStr", text);
     public static void ShowTextTip(int id) => ShowTextTip(Facade?.Presentation.GetText(id.ToString(CultureInfo.InvariantCulture)));
 
-    // Tweens
+    // Tweens.
     public static void OnTweenStart(int tweenId) => CallFunction(nameof(OnTweenStart), tweenId);
     public static void OnTweenPlay(int tweenId) => CallFunction(nameof(OnTweenPlay), tweenId);
     public static void OnTweenUpdate(int tweenId) => CallFunction(nameof(OnTweenUpdate), tweenId);
@@ -66,7 +66,7 @@ public static partial class HostLuaBridge
     public static void OnTweenPause(int tweenId) => CallFunction(nameof(OnTweenPause), tweenId);
     public static void OnTweenKill(int tweenId) => CallFunction(nameof(OnTweenKill), tweenId);
 
-    // Strategic maps
+    // Strategic maps.
     public static void ClickSandTableBuilding(int buildingId) => CallFunction(nameof(ClickSandTableBuilding), buildingId);
     public static void ClickSandTableEmptyArea() => CallFunction(nameof(ClickSandTableEmptyArea));
     public static void SandTableCameraPropertyChanged() => CallFunction(nameof(SandTableCameraPropertyChanged));

@@ -3,7 +3,7 @@ using System.Numerics;
 // What every battle tells the scripts.
 public static partial class HostLuaBridge
 {
-    // Stage set-up, clock and end
+    // Stage set-up, clock and end.
     public static void CreateTroopDone(TroopData? troop) => CallFunction(nameof(CreateTroopDone), ScriptValue.Host(troop));
     public static void CreateTdTroopDone(TroopData? troop) => CallFunction(nameof(CreateTdTroopDone));
     public static void CreateAllTroopsDone() =>
@@ -12,7 +12,7 @@ public static partial class HostLuaBridge
     public static void GameTime(float seconds) => CallFunction(nameof(GameTime), seconds);
     public static void GameOver(bool isReplay) => CallFunction(nameof(GameOver), isReplay);
 
-    // Skills and anger
+    // Skills and anger.
     public static void StartCd(int slot, float cooldown) => CallFunction(nameof(StartCd), slot, cooldown);
     public static void DecCd(int slot, float amount) => CallFunction(nameof(DecCd), slot, amount);
     public static void RemoveSkill(int slot) => CallFunction(nameof(RemoveSkill), slot);
@@ -34,7 +34,7 @@ public static partial class HostLuaBridge
     public static void UpdateMainLeader(int slot) => CallFunction(nameof(UpdateMainLeader), slot);
     public static void UpdateObservedHeroSkill(object? skills) => CallFunction(nameof(UpdateObservedHeroSkill), ScriptValue.Host(skills));
 
-    // Troops, heroes and targets
+    // Troops, heroes and targets.
     public static void TroopDie(TroopData? troop, TroopData? attacker) =>
         CallFunction(nameof(TroopDie), ScriptValue.Host(troop), ScriptValue.Host(attacker));
     public static void HeroDie(bool isMyAttack, int attacker, int target) => CallFunction(nameof(HeroDie), isMyAttack, attacker, target);
@@ -53,7 +53,7 @@ public static partial class HostLuaBridge
             CallFunction(nameof(SoldierCountOverflow));
     }
 
-    // Role and group views
+    // Role and group views.
     public static void RoleAddedToMap(object role, int serialNumber)
     {
         if (NeedCallLua(serialNumber))
@@ -93,7 +93,7 @@ public static partial class HostLuaBridge
         }
     }
 
-    // Props and bag
+    // Props and bag.
     public static void PickUpProp(int propId) => CallFunction(nameof(PickUpProp), propId);
     public static void RobProp(uint attackerId, uint targetId, int propId, int count) =>
         CallFunction(nameof(RobProp), attackerId, targetId, propId, count);
@@ -105,7 +105,7 @@ public static partial class HostLuaBridge
     public static void RemovePropFromShortcut(uint troopId, int shortcut, int propId) =>
         CallFunction(nameof(RemovePropFromShortcut), troopId, shortcut, propId);
 
-    // Battlefield objects
+    // Battlefield objects.
     public static void AddBarracks(int id, int soldierCount, Vector3 position) =>
         CallFunction(nameof(AddBarracks), id, soldierCount, position);
     public static void RemoveBarracks(int id) => CallFunction(nameof(RemoveBarracks), id);
@@ -117,7 +117,7 @@ public static partial class HostLuaBridge
     public static void StayPoison(bool inPoison) => CallFunction(nameof(StayPoison), inPoison);
     public static void Bless() => CallFunction(nameof(Bless));
 
-    // Monsters and story groups
+    // Monsters and story groups.
     public static void AddMonsterGroup(uint groupId) => CallFunction(nameof(AddMonsterGroup), groupId);
     public static void RemoveMonsterGroup(uint groupId) => CallFunction(nameof(RemoveMonsterGroup), groupId);
     public static void ShowEnterStoryGroup(int storyGroupId, Vector3 position) =>

@@ -1,7 +1,7 @@
 // What single battle kinds tell the scripts.
 public static partial class HostLuaBridge
 {
-    // Scores, revives and damage
+    // Scores, revives and damage.
     public static void UpdateCampScore(int camp, int score) => CallFunction(nameof(UpdateCampScore), camp, score);
     public static void UpdateTroopScore(uint troopId, int score) => CallFunction(nameof(UpdateTroopScore), troopId, score);
     public static void ShowReviveInfo(uint troopId, float reviveTime) => CallFunction(nameof(ShowReviveInfo), troopId, reviveTime);
@@ -12,13 +12,13 @@ public static partial class HostLuaBridge
         CallFunction(nameof(CrystalDie), serialNumber, attackerGroupId);
     public static void KillMonster(uint groupId, int serialNumber) => CallFunction(nameof(KillMonster), groupId, serialNumber);
 
-    // Waves
+    // Waves.
     public static void WaveStart(int wave, uint myGroupId, uint enemyGroupId) =>
         CallFunction(nameof(WaveStart), wave, myGroupId, enemyGroupId);
     public static void UpdateWave(int current, int total, float waveTime) => CallFunction(nameof(UpdateWave), current, total, waveTime);
     public static void WaveEnd(int waveIndex, int result) => CallFunction(nameof(WaveEnd), waveIndex, result);
 
-    // Tower defence
+    // Tower defence.
     public static void SetTDResultState(int state) => CallFunction(nameof(SetTDResultState), state);
 
     /// <summary>The own troop stands at a building slot; for a new unit the scripts also hear the heroes to choose from.</summary>
@@ -35,7 +35,7 @@ public static partial class HostLuaBridge
     public static void TBuildingProcess(int id) => CallFunction(nameof(TBuildingProcess), id);
     public static void MBuildingProcess(int id) => CallFunction(nameof(MBuildingProcess), id);
 
-    // Events of single battle modes
+    // Events of single battle modes.
     public static void EquipmentDungeonGoOutSafeRange() => CallFunction(nameof(EquipmentDungeonGoOutSafeRange));
     public static void EquipmentDungeonBackToSafeRange() => CallFunction(nameof(EquipmentDungeonBackToSafeRange));
     public static void EquipmentDungeonUpdateStar(int index, bool enabled) =>
@@ -50,7 +50,7 @@ public static partial class HostLuaBridge
     public static void RecruitSoldier() => CallFunction(nameof(RecruitSoldier));
     public static void AddBuff(uint troopId, int buffId, int level) => CallFunction(nameof(AddBuff), troopId, buffId, level);
 
-    // Black hole and commander seal
+    // Black hole and commander seal.
     public static void UpdateBlackHoleGold(object? blackHole, int gold, int changedGold) =>
         CallFunction(nameof(UpdateBlackHoleGold), ScriptValue.Host(blackHole), gold, changedGold);
     public static void UpdateBlackHoleLevel(object? blackHole, int level) =>

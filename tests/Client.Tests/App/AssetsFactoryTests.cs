@@ -38,7 +38,7 @@ public sealed class AssetsFactoryTests : WindowTest, IDisposable
         _assets.LoadAssetAsync(Night, Answer);
         Assert.Empty(_answers);
         Frames(8);
-        var sheet = Assert.IsType<SpriteSheet>(_answers[0]);
+        SpriteSheet sheet = Assert.IsType<SpriteSheet>(_answers[0]);
         Assert.IsType<ObjectTemplate>(_answers[1]);
         Assert.Equal(2, _assets.RefCountOf(Sky));
 
@@ -72,10 +72,10 @@ public sealed class AssetsFactoryTests : WindowTest, IDisposable
             GC.Collect();
             GC.WaitForPendingFinalizers();
             Frames(1);
-            return !picture.TryGetTarget(out var texture) || texture.Released;
+            return !picture.TryGetTarget(out Texture? texture) || texture.Released;
         }
 
-        var picture = Show(out var shown);
+        WeakReference<Texture> picture = Show(out SceneObject? shown);
         Assert.False(IsReleased(picture));
         shown.DestroyNow();
         shown = null;
@@ -91,7 +91,7 @@ public sealed class AssetsFactoryTests : WindowTest, IDisposable
             Frames(1);
             Thread.Sleep(1);
         }
-        var shown = ((ObjectTemplate)Assert.Single(_answers)!).Instantiate().GetComponent<SpriteRenderer>()!.Sprite!;
+        Sprite shown = ((ObjectTemplate)Assert.Single(_answers)!).Instantiate().GetComponent<SpriteRenderer>()!.Sprite!;
         Assert.Same(Content.Load<Texture>(Sky), shown.Texture);
         Assert.Equal((2, 2), (shown.Texture.Width, shown.Texture.Height));
         SceneManager.Reset();

@@ -57,7 +57,7 @@ public sealed class CodeUpdateTests : ICodeModules
         var file = new MemoryStream();
         using (var archive = new ZipArchive(file, ZipArchiveMode.Create))
         {
-            foreach (var (name, text) in files)
+            foreach ((string name, string text) in files)
             {
                 using var writer = new StreamWriter(archive.CreateEntry("assets/res/code/" + name.ToLowerInvariant()).Open());
                 writer.Write(text);

@@ -34,7 +34,7 @@ public sealed class FileRepoTests : IDisposable
         // However fast a file is sent, its answer waits for the next request.
         _server.Special = (name, _) => name.StartsWith("Set/a/", StringComparison.Ordinal)
             && !SpinWait.SpinUntil(() => _server.Requests.Count(static asked => asked.StartsWith("Set/a/", StringComparison.Ordinal)) > 1, 10_000);
-        var found = Update()!;
+        FetchRemoteManifestResult found = Update()!;
         Assert.Equal((13, "1"), (found.IndexNeedToDownload.Count, _repo.LocalManifest.Version));
         Assert.True(_server.MostAtOnce is > 1 and <= 6);
         Assert.Equal("file 12", File.ReadAllText(_repo.GetPath("a/12.txt")));
@@ -78,7 +78,7 @@ public sealed class FileRepoTests : IDisposable
 
         async Task<FetchRemoteManifestResult?> Switch()
         {
-            var found = await _repo.FetchRemoteManifest();
+            FetchRemoteManifestResult? found = await _repo.FetchRemoteManifest();
             await _repo.SwitchTo(found!.Manifest, found.IndexNeedToDownload, use: use);
             return found;
         }
@@ -88,7 +88,7 @@ public sealed class FileRepoTests : IDisposable
     {
         string folder = Path.Combine(_server.Folder, "Set");
         var paths = new List<string>();
-        foreach (var (name, text) in files)
+        foreach ((string name, string text) in files)
         {
             string path = Path.GetFullPath(Path.Combine(folder, name));
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);

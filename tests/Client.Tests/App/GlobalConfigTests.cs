@@ -32,11 +32,11 @@ public sealed class GlobalConfigTests : IDisposable
             { "remoteCatalogUrl": "https://here/", "server": 2, "channel": 3, "language": "JPN", "serverName": "north", "minigameType": 1,
               "customData": [ { "key": "cdn2", "className": "", "jsonData": "a" } ] }
             """;
-        using (var algorithm = GlobalConfig.GetAlgorithm())
+        using (Aes algorithm = GlobalConfig.GetAlgorithm())
             File.WriteAllBytes(Packaged, algorithm.EncryptCbc(Encoding.UTF8.GetBytes(Json), algorithm.IV));
         File.WriteAllText(Channel, "channel = 4\r\n\r\nlanguage=KOR\nremoteCatalogDirSuffix=x=y\ncdn2=b\ngetServerUrl=https://list/\nserverId=7\nminigameType=no such\nno pair\nchannel=5");
         Environment.SetEnvironmentVariable("OMBREL_LANGUAGE", "EN");
-        var config = GlobalConfig.Production;
+        GlobalConfig config = GlobalConfig.Production;
         Assert.Equal(("https://here/Desktop_x", 4, "EN", "b"), (GlobalConfig.RemoteCatalogUrl, config.channel, config.language, config.GetCustomData("cdn2")));
         Assert.Equal(("north", "https://list/", "", "7"), (config.serverName, config.getServerUrl, config.serverId, config.GetCustomData("serverId")));
         Assert.Equal((false, true), (config.isMiniGame, config.NeedDownloadBundles));

@@ -24,7 +24,7 @@ public sealed class MicroClientTests : IDisposable
         File.WriteAllText(Path.Combine(content, "Lua/Main.bytes"), "");
         _server.Publish(content, "1.0.1");
         string lines = File.ReadAllText(Path.Combine(_server.Folder, "game.manifest"));
-        foreach (var (name, priority) in (ReadOnlySpan<(string, int)>)[("two", 2), ("four", 4), ("five", 5), ("six", 6)])
+        foreach ((string name, int priority) in (ReadOnlySpan<(string, int)>)[("two", 2), ("four", 4), ("five", 5), ("six", 6)])
             lines = string.Join('\n', lines.Split('\n').Select(line => line.StartsWith($"assets/res/{name}.txt") ? line[..^1] + priority : line));
         _manifest.ParseWithString(lines);
         _version = new();

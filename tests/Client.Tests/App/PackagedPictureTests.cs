@@ -39,7 +39,7 @@ public sealed class PackagedPictureTests : WindowTest, IDisposable
     {
         using var server = new TestServer(Answer);
         StreamingAssetsReader.Root = server.Address.TrimEnd('/');
-        var reading = StreamingAssetsReader.ReadRawAsync(name, null, retries);
+        Task<Stream?> reading = StreamingAssetsReader.ReadRawAsync(name, null, retries);
         Assert.True(ContentServer.Until(() => reading.IsCompleted));
         Assert.Equal(expected, TextOf(reading));
         Assert.Equal((requests, error), (_requests, _errors.SingleOrDefault()));

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Assets.Scripts.Platform;
 
 namespace Ombrel.Client.Tests.App;
@@ -50,7 +51,7 @@ public sealed class PlatformCallTests : IDisposable
     [Fact]
     public void PhoneAnswersThroughItsReceiver()
     {
-        var receiver = new SceneObject("Receiver").AddComponent<PlatformReceiver>();
+        PlatformReceiver receiver = new SceneObject("Receiver").AddComponent<PlatformReceiver>();
         EngineLoop.Frame(1f / 60);
         SceneManager.LeaveForEmpty("next");
         Assert.True(receiver.Alive());
@@ -100,13 +101,13 @@ public sealed class PlatformCallTests : IDisposable
     [Fact]
     public void CornerOfATurnedPanelIsTheOutermost()
     {
-        var canvas = new SceneObject("Canvas", null, rect: true).AddComponent<Canvas>();
+        Canvas canvas = new SceneObject("Canvas", null, rect: true).AddComponent<Canvas>();
         RectTransform panel = new SceneObject("Panel", canvas.Transform, rect: true).RectTransform!;
         panel.SizeDelta = new(200f, 100f);
         panel.LocalEulerAngles = new(0f, 0f, 90f);
         Canvas.UpdateAll();
         float scale = canvas.ScaleFactor;
-        var corner = WechatUtils.GetUITopLeftCorner(panel);
+        Vector2 corner = WechatUtils.GetUITopLeftCorner(panel);
         Assert.Equal(Platform.Window.Width / 2f - 50f * scale, corner.X, 0.1f);
         Assert.Equal(Platform.Window.Height / 2f + 100f * scale, corner.Y, 0.1f);
         Assert.Equal(default, WechatUtils.GetUITopLeftCorner(new SceneObject("Alone", null, rect: true).RectTransform!));

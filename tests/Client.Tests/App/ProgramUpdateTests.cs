@@ -44,7 +44,7 @@ public sealed class ProgramUpdateTests : IDisposable
         NativeLibraries.TakeFrom(ApkPatcher.PatchRoot, "Ombrel.Client.Tests");
         Assert.Equal(504, LuaVersion(0));
 
-        // damaged on the disk: it goes, and is fetched anew
+        // Damaged on the disk: it goes, and is fetched anew.
         File.AppendAllText(Patched, "x");
         DesktopBootstrap.Start();
         Assert.False(File.Exists(Patched));
@@ -52,7 +52,7 @@ public sealed class ProgramUpdateTests : IDisposable
         Assert.False(Load());
         Assert.True(File.Exists(Patched));
 
-        // the program has ended once before the game came: it may have been killed
+        // The program has ended once before the game came: it may have been killed.
         string trial = Path.Combine(AppPaths.Persistent, "libraries.json.trial");
         File.WriteAllText(trial, "1");
         DesktopBootstrap.Start();
@@ -61,7 +61,7 @@ public sealed class ProgramUpdateTests : IDisposable
         DesktopBootstrap.Accept();
         Assert.Equal("", File.ReadAllText(trial));
 
-        // it has ended twice in a row
+        // It has ended twice in a row.
         File.WriteAllText(trial, "12");
         DesktopBootstrap.Start();
         Assert.False(File.Exists(Patched));
@@ -125,7 +125,7 @@ public sealed class ProgramUpdateTests : IDisposable
         Assert.Equal(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsUnpack, fetched), Question);
         Assert.Equal(File.ReadAllText(package), File.ReadAllText(fetched));
 
-        // at the next start it is there already
+        // At the next start it is there already.
         _server.Forget();
         Launcher.Start();
         Assert.True(ContentServer.Until(() => _desktop.Calls.Count == 2));
@@ -137,7 +137,7 @@ public sealed class ProgramUpdateTests : IDisposable
 
     private static bool Load()
     {
-        var loading = EntryLoader.LoadEntry(static (_, _) => { }, static () => Assert.Fail("the patch failed"));
+        Task<bool> loading = EntryLoader.LoadEntry(static (_, _) => { }, static () => Assert.Fail("the patch failed"));
         Assert.True(ContentServer.Until(() => loading.IsCompleted));
         return loading.Result;
     }

@@ -1,5 +1,7 @@
 using System.Globalization;
+using System.Numerics;
 using Ombrel.Client.Tests.Engine;
+using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.App;
 
@@ -55,7 +57,7 @@ public sealed class StartUpTests : WindowTest, IDisposable
     {
         Launcher.Start();
         Frames(120);
-        var first = HostLuaBridge.Facade;
+        GameFacade? first = HostLuaBridge.Facade;
         new SceneObject("switch").AddComponent<SwitchServer>().Data = "mine";
         SwitchServer.Switch("world-2");
         _shown.Clear();
@@ -96,7 +98,7 @@ public sealed class StartUpTests : WindowTest, IDisposable
     {
         Launcher.Start();
         Limited.While(() => SceneObject.Find("/Scene") == null, () => Frames(1));
-        var scene = SceneObject.Find("/Scene")!;
+        SceneObject scene = SceneObject.Find("/Scene")!;
         scene.Name = "Elsewhere"; // the view modules don't find their place
         Frames(60);
         Assert.Contains("4/7", TextAt("MessageBox/ContentText"));
@@ -153,7 +155,7 @@ public sealed class StartUpTests : WindowTest, IDisposable
 
     private void Press(string path)
     {
-        var place = SceneObject.Find(Loading + path)!.Transform.Position;
+        Vector3 place = SceneObject.Find(Loading + path)!.Transform.Position;
         Platform.Input.FeedMouse(RectGeometry.WorldToScreen(SceneObject.Find("/UICamera")!.GetComponent<Camera>(), place));
         Platform.Input.FeedButton(0, true);
         Frames(1);

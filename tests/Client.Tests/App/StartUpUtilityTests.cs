@@ -29,7 +29,7 @@ public class StartUpUtilityTests
         Assert.Equal(2, await Run(() => ++tries == 1 ? throw new IOException("first") : Task.FromResult(tries)));
         await Assert.ThrowsAsync<TaskCanceledException>(() => Run(() => throw new TaskCanceledException()));
         tries = 0;
-        var running = Run(() => throw new IOException((++tries).ToString()));
+        Task<int> running = Run(() => throw new IOException((++tries).ToString()));
         cancellation.Cancel();
         await Assert.ThrowsAnyAsync<OperationCanceledException>(() => running);
         Assert.Equal(1, tries);

@@ -127,7 +127,7 @@ public sealed class TrustedServerTests : IDisposable
 
     private static FetchRemoteManifestResult? AskForLibraries(string address)
     {
-        var answer = new FileRepo(address + "Desktop", "Set").FetchRemoteManifest();
+        Task<FetchRemoteManifestResult?> answer = new FileRepo(address + "Desktop", "Set").FetchRemoteManifest();
         Assert.True(ContentServer.Until(() => answer.IsCompleted));
         return answer.GetAwaiter().GetResult();
     }

@@ -34,11 +34,11 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(["New-Duel", "activity-boss"], LocalServer.Battles[..2]);
         LocalServer.Enter("New-Duel");
 
-        // nothing new: the version file alone
+        // Nothing new: the version file alone.
         Start();
         Assert.Equal(["version.xml", "version.xml.sig"], _server.Requests);
 
-        // a table and a script are new
+        // A table and a script are new.
         File.WriteAllText(Path.Combine(content, "Config/Revision.txt"), "4712");
         File.AppendAllText(Path.Combine(content, "Lua/Main.bytes"), "\nprint('new script')\n");
         _server.Publish(content, "1.0.2");
@@ -66,8 +66,8 @@ public sealed class UpdateTests : IDisposable
     {
         Launcher.Start();
         Assert.True(ContentServer.Until(() => SceneObject.Find("/UI/UpdatePanel") != null));
-        var panel = SceneObject.Find("/UI/UpdatePanel")!.GetComponent<UpdatePanel>()!;
-        var label = SceneObject.Find("/UI/UpdatePanel/Bottom/ProgressBar/Text")!.GetComponent<Label>()!;
+        UpdatePanel panel = SceneObject.Find("/UI/UpdatePanel")!.GetComponent<UpdatePanel>()!;
+        Label label = SceneObject.Find("/UI/UpdatePanel/Bottom/ProgressBar/Text")!.GetComponent<Label>()!;
         string[] shown = Array.ConvertAll<ulong, string>([60, 50, 0, 50], loaded =>
         {
             panel.UpdateProgress(loaded, 100);
@@ -88,7 +88,7 @@ public sealed class UpdateTests : IDisposable
         _server.Add("assets/a.ab", 1024, 'n');
         _server.Add("assets/b.ab", 2048, 'n');
         _server.Add("assets/c.ab", 300_000, 'n');
-        var next = _server.Publish("1.0.1");
+        VersionData next = _server.Publish("1.0.1");
         string gathering = InPlace("Update/assets/");
         _server.Special = (name, context) => name == "assets/c.ab" && (context.Request.Headers["Range"] != null
             ? Refuse(context)
@@ -120,7 +120,7 @@ public sealed class UpdateTests : IDisposable
     {
         bool isOutside = fault == "name that leads out";
         _server.Add(isOutside ? "../../../outside.ab" : "assets/a.ab", 1000);
-        var version = _server.Publish("1.0.1");
+        VersionData version = _server.Publish("1.0.1");
         string gathering = InPlace("Update");
         if (fault == "forged file")
             File.WriteAllText(Path.Combine(_server.Folder, "assets/a.ab"), new string('y', 1000));
@@ -133,7 +133,7 @@ public sealed class UpdateTests : IDisposable
         else if (fault == "full disk")
             File.CreateSymbolicLink(Write(gathering + "/assets/a.ab.temp", null), "/dev/full");
 
-        var (check, _, download) = Update(version);
+        (DownloadError check, ulong _, DownloadError download) = Update(version);
         Assert.Equal(expected, check == DownloadError.None ? download : check);
         Assert.False(File.Exists(InPlace("version.xml")));
         Assert.False(File.Exists(InPlace("assets/a.ab")));

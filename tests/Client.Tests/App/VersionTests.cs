@@ -26,7 +26,7 @@ public class VersionTests
     [Fact]
     public void VersionFileReadsBackAsItWasSaved()
     {
-        var version = Read("version=\"1.2.3\" compatibleVersion=\"1020000\" size=\"77\" type=\"2\" cdn1=\"http://other/\" url=\"a;; ;b\" notice=\"\"");
+        VersionData version = Read("version=\"1.2.3\" compatibleVersion=\"1020000\" size=\"77\" type=\"2\" cdn1=\"http://other/\" url=\"a;; ;b\" notice=\"\"");
         version.Parse(new GlobalConfig { remoteCatalogUrl = "http://here", customData = { new("cdn2", " ") } });
         Assert.Equal(("http://here/Desktop/", "http://here/Desktop/", "a", ""), (version.CDN1, version.CDN2, version.Url, version.Notice));
         string path = Path.Combine(Directory.CreateTempSubdirectory("version").FullName, "new", "version.xml");
@@ -45,11 +45,11 @@ public class VersionTests
     [Fact]
     public void ManifestKnowsWhatChanged()
     {
-        var old = Manifest("assets/a.x 0f1e 1024 0\r\nmy file.x aa 10 2\r\na b c\r\na b c x 1\r\n");
+        Manifest old = Manifest("assets/a.x 0f1e 1024 0\r\nmy file.x aa 10 2\r\na b c\r\na b c x 1\r\n");
         Assert.Equal(["assets/a.x", "my file.x"], old.Assets.Keys);
         Assert.Equal((10ul, 2), (old.Assets["my file.x"].size, old.Assets["my file.x"].priority));
 
-        var fresh = Manifest("assets/a.x 0F1E 1024 0\nmy file.x aa 10 2\nlib/arm64-v8a.so 1 1 0");
+        Manifest fresh = Manifest("assets/a.x 0F1E 1024 0\nmy file.x aa 10 2\nlib/arm64-v8a.so 1 1 0");
         Assert.Equal(["assets/a.x"], old.GetDiff(fresh).Select(asset => asset.name));
         Assert.Equal(3, new Manifest().GetDiff(fresh).Count);
         Assert.Throws<FormatException>(() => Manifest("a m z 0").Assets);

@@ -60,10 +60,10 @@ public sealed class ViewUtilityTests : IDisposable
     [Fact]
     public void TweensTurnFullyAndCountInIds()
     {
-        var node = new SceneObject("node").Transform;
+        Transform node = new SceneObject("node").Transform;
         node.LocalEulerAngles = new(0, 0, 30);
         Vector3 last = default;
-        var turn = Tween.TweenRotateAround(node, Vector3.UnitZ, 2f, 1f).SetEase(Ease.Linear);
+        TweenHandle turn = Tween.TweenRotateAround(node, Vector3.UnitZ, 2f, 1f).SetEase(Ease.Linear);
         turn.OnUpdate(() => last = node.LocalEulerAngles);
         Tween.To(0f, 10f, 1f, 7);
         Assert.Equal(0f, Tween.GetTweenToValue(7));
@@ -77,8 +77,8 @@ public sealed class ViewUtilityTests : IDisposable
     [Fact]
     public void RingTakesSizeAndDirection()
     {
-        var root = new SceneObject("ring").Transform;
-        var ring = new SceneObject("turning", root).AddComponent<RotateAndScale>();
+        Transform root = new SceneObject("ring").Transform;
+        RotateAndScale ring = new SceneObject("turning", root).AddComponent<RotateAndScale>();
         ring.SetSize(2.56f * 3f);
         EngineLoop.Frame(0.5f);
         Assert.Equal(2f, ring.Transform.LocalScale.X, 4);

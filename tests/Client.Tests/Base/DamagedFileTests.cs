@@ -69,7 +69,7 @@ public sealed class DamagedFileTests : IDisposable
         var rows = new MemoryStream();
         using (var packed = new ZLibStream(rows, CompressionLevel.Optimal))
             packed.Write(new byte[Side * (1 + Side / 8)]);
-        foreach (var (name, body) in (ReadOnlySpan<(string, byte[])>)[("IHDR", head), ("IDAT", rows.ToArray()), ("IEND", [])])
+        foreach ((string name, byte[] body) in (ReadOnlySpan<(string, byte[])>)[("IHDR", head), ("IDAT", rows.ToArray()), ("IEND", [])])
         {
             byte[] length = new byte[4];
             BinaryPrimitives.WriteInt32BigEndian(length, body.Length);
@@ -91,7 +91,7 @@ public sealed class DamagedFileTests : IDisposable
     {
         string path = Path.Combine(_folder, "assets/res/a.txt.ab");
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (var archive = ZipFile.Open(path, ZipArchiveMode.Create))
+        using (ZipArchive archive = ZipFile.Open(path, ZipArchiveMode.Create))
         using (var writer = new StreamWriter(archive.CreateEntry("assets/res/a.txt").Open()))
             writer.Write("text");
         byte[] file = File.ReadAllBytes(path);
@@ -119,7 +119,7 @@ public sealed class DamagedFileTests : IDisposable
             for (int i = 0; i < 200; i++)
                 packed.Write(zeros);
         });
-        var request = new WebRequest(server.Address + "large").Send();
+        WebRequest request = new WebRequest(server.Address + "large").Send();
         Assert.True(SpinWait.SpinUntil(() => request.IsDone, 20_000));
         Assert.False(request.Succeeded);
         Assert.InRange(request.ReceivedBytes, 1, request.MostBytes);

@@ -31,7 +31,7 @@ internal sealed class SecureServer : IDisposable
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
         {
-            // it has been closed
+            // It has been closed.
         }
     }
 
@@ -49,7 +49,7 @@ internal sealed class SecureServer : IDisposable
         }
         catch (Exception e) when (e is IOException or SocketException or AuthenticationException)
         {
-            // the client has hung up, or doesn't trust the certificate
+            // The client has hung up, or doesn't trust the certificate.
         }
     }
 }

@@ -75,7 +75,7 @@ public sealed class ServiceTests : IDisposable
     public void JsonKeepsDefaultsAndOrderAndTellsNoSecrets()
     {
         Assert.Equal("{\"b\":2,\"a\":\"中\"}", Json.Write(new Sample()));
-        var read = Json.Read<Sample>("{ \"a\": \"x\", \"unknown\": 1 }", "test")!;
+        Sample read = Json.Read<Sample>("{ \"a\": \"x\", \"unknown\": 1 }", "test")!;
         Assert.Equal((2, "x"), (read.b, read.a));
         var lines = new List<string>();
         void Listen(LogLevel level, string text) => lines.Add(text);
@@ -96,7 +96,7 @@ public sealed class ServiceTests : IDisposable
     {
         using var server = new TestServer(context =>
         {
-            var (request, answer) = (context.Request, context.Response);
+            (HttpListenerRequest request, HttpListenerResponse answer) = (context.Request, context.Response);
             string body = new StreamReader(request.InputStream).ReadToEnd();
             switch (request.Url!.AbsolutePath)
             {
@@ -112,7 +112,7 @@ public sealed class ServiceTests : IDisposable
             answer.OutputStream.Write(text);
         });
 
-        var post = Finish(WebRequest.Post(server.Address + "echo", "你好"u8.ToArray(), "text/plain"));
+        WebRequest post = Finish(WebRequest.Post(server.Address + "echo", "你好"u8.ToArray(), "text/plain"));
         Assert.Equal((true, 200, "text/plain|你好", "POST", 1f), (post.Succeeded, post.StatusCode, post.Text, post.GetAnswerHeader("x-method"), post.Progress));
 
         var form = new WebRequest(server.Address + "form", "POST");
@@ -125,11 +125,11 @@ public sealed class ServiceTests : IDisposable
         string path = Path.Combine(_folder, "download");
         Assert.True(Finish(new WebRequest(server.Address + "get") { File = path }).Succeeded);
         Assert.Equal("|", File.ReadAllText(path));
-        var missing = Finish(new WebRequest(server.Address + "missing") { File = path });
+        WebRequest missing = Finish(new WebRequest(server.Address + "missing") { File = path });
         Assert.Equal((false, true, 404), (missing.Succeeded, missing.IsStatusError, missing.StatusCode));
         Assert.Equal("|", File.ReadAllText(path));
 
-        var late = Finish(new WebRequest(server.Address + "late") { Timeout = 1 });
+        WebRequest late = Finish(new WebRequest(server.Address + "late") { Timeout = 1 });
         Assert.Equal((false, false, 0, "Request timeout"), (late.Succeeded, late.IsStatusError, late.StatusCode, late.Error));
         Assert.False(Finish(new WebRequest("file:///etc/passwd")).Succeeded);
     }

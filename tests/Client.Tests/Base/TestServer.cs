@@ -50,7 +50,7 @@ internal sealed class TestServer : IDisposable
         }
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException)
         {
-            // the client has hung up
+            // The client has hung up.
         }
     }
 }

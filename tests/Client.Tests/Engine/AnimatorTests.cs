@@ -50,7 +50,8 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(_animator.Play("walk"));
         Assert.False(_animator.Play("fly"));
         Assert.Same(_frames[0], _body.Sprite);
-        for (int i = 0; i < 5; i++) EngineLoop.Frame(0.25f);
+        for (int i = 0; i < 5; i++)
+            EngineLoop.Frame(0.25f);
         Assert.Same(_frames[1], _body.Sprite);
         Assert.Equal(1.25f, _animator.NormalizedTime);
         Assert.Equal(1, ends);

@@ -31,7 +31,7 @@ public sealed class CanvasTests : IDisposable
 
     private static Button AddButton(Transform parent, string name, Vector2 size, Vector2 place, List<string> clicks)
     {
-        var button = Add<Image>(parent, name, size, place).SceneObject.AddComponent<Button>();
+        Button button = Add<Image>(parent, name, size, place).SceneObject.AddComponent<Button>();
         button.Clicked += () => clicks.Add(name);
         return button;
     }
@@ -54,7 +54,7 @@ public sealed class CanvasTests : IDisposable
     [InlineData(1920, 1080, 0.5625f)]
     public void ACornerKeepsItsDistanceInEveryWindow(int width, int height, float scale)
     {
-        var corner = Add<Image>(_root.Transform, "Corner", new(200, 100)).RectTransform;
+        RectTransform corner = Add<Image>(_root.Transform, "Corner", new(200, 100)).RectTransform;
         (corner.AnchorMin, corner.AnchorMax, corner.Pivot, corner.AnchoredPosition) = (Vector2.One, Vector2.One, Vector2.One, new(-10));
         Platform.Window.Resize(width, height);
         Frame();
@@ -72,7 +72,7 @@ public sealed class CanvasTests : IDisposable
         var clicks = new List<string>();
         foreach (int order in (int[])[100, 91])
         {
-            var layer = Add<Canvas>(_root.Transform, $"{order}", new(400));
+            Canvas layer = Add<Canvas>(_root.Transform, $"{order}", new(400));
             (layer.OverrideSorting, layer.SortingOrder) = (true, order);
             AddButton(layer.Transform, $"button {order}", new(300, 100), default, clicks);
         }
@@ -108,8 +108,8 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void PointersReachTheirObjectStepByStep()
     {
-        var input = Platform.Input;
-        var listener = Add<Image>(_root.Transform, "Target", new(200)).SceneObject.AddComponent<Listener>();
+        InputState input = Platform.Input;
+        Listener listener = Add<Image>(_root.Transform, "Target", new(200)).SceneObject.AddComponent<Listener>();
         input.FeedMouse(new(540, 960));
         Frame();
         Assert.Equal("enter", listener.Take());
@@ -151,9 +151,9 @@ public sealed class CanvasTests : IDisposable
     public void WhatIsClosedHiddenOrCoveredTakesNoClick()
     {
         var clicks = new List<string>();
-        var window = Add<RectMask>(_root.Transform, "Window", new(200));
-        var group = Add<CanvasGroup>(window.Transform, "Group", new(600));
-        var below = AddButton(_root.Transform, "below", new(1000), default, clicks);
+        RectMask window = Add<RectMask>(_root.Transform, "Window", new(200));
+        CanvasGroup group = Add<CanvasGroup>(window.Transform, "Group", new(600));
+        Button below = AddButton(_root.Transform, "below", new(1000), default, clicks);
         below.Transform.SetAsFirstSibling();
         AddButton(group.Transform, "masked", new(600), default, clicks);
 
@@ -169,7 +169,7 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(["below"], clicks);
 
         clicks.Clear();
-        var cover = Add<Image>(_root.Transform, "Cover", new(1080, 1920));
+        Image cover = Add<Image>(_root.Transform, "Cover", new(1080, 1920));
         Click(new(540, 960));
         cover.RaycastTarget = false;
         Click(new(540, 960));
@@ -183,7 +183,7 @@ public sealed class CanvasTests : IDisposable
     public void ACanvasInTheWorldIsClickedThroughItsCamera()
     {
         var clicks = new List<string>();
-        var camera = new SceneObject("Camera").AddComponent<Camera>();
+        Camera camera = new SceneObject("Camera").AddComponent<Camera>();
         camera.Transform.Position = new(100, 50, 0);
         camera.Transform.EulerAngles = new(90, 0, 0); // looks down, as the battle's does
         camera.OrthographicSize = 9.6f;
@@ -203,10 +203,10 @@ public sealed class CanvasTests : IDisposable
     public void ADraggedListTakesThePressFromItsButtonsGlidesAndSpringsBack()
     {
         var clicks = new List<string>();
-        var scroll = Add<ScrollRect>(_root.Transform, "List", new(400, 400));
+        ScrollRect scroll = Add<ScrollRect>(_root.Transform, "List", new(400, 400));
         scroll.SceneObject.AddComponent<Image>();
         scroll.Horizontal = false;
-        var content = new SceneObject("Content", scroll.Transform, rect: true).RectTransform!;
+        RectTransform content = new SceneObject("Content", scroll.Transform, rect: true).RectTransform!;
         (content.AnchorMin, content.AnchorMax, content.Pivot, content.SizeDelta) = (new(0, 1), new(0, 1), new(0, 1), new(400, 2000));
         scroll.Content = content;
         var reports = new List<Vector2>();
@@ -229,7 +229,8 @@ public sealed class CanvasTests : IDisposable
         Frame();
         Assert.Empty(clicks);
         float released = content.AnchoredPosition.Y;
-        for (int i = 0; i < 600; i++) Frame();
+        for (int i = 0; i < 600; i++)
+            Frame();
         Assert.True(content.AnchoredPosition.Y > released + 100f);
         Assert.Equal(Vector2.Zero, scroll.Velocity);
         Assert.InRange(reports[^1].Y, 0.01f, 0.99f);
@@ -240,14 +241,15 @@ public sealed class CanvasTests : IDisposable
         scroll.VerticalNormalizedPosition = 0f;
         Assert.Equal(1600f, content.AnchoredPosition.Y, 2);
         content.AnchoredPosition = new(0, -120);
-        for (int i = 0; i < 60; i++) Frame();
+        for (int i = 0; i < 60; i++)
+            Frame();
         Assert.Equal(0f, content.AnchoredPosition.Y, 1);
     }
 
     [Fact]
     public void TogglesOfAGroupSwitchOneAnotherOffAndSlidersFollowThePointer()
     {
-        var group = Add<ToggleGroup>(_root.Transform, "Group", new(600));
+        ToggleGroup group = Add<ToggleGroup>(_root.Transform, "Group", new(600));
         var states = new List<string>();
         var toggles = new Toggle[2];
         for (int i = 0; i < 2; i++)
@@ -263,7 +265,7 @@ public sealed class CanvasTests : IDisposable
         Click(new(740, 960)); // one always stays on
         Assert.Equal(["0 True", "0 False", "1 True"], states);
 
-        var slider = Add<Image>(_root.Transform, "Slider", new(400, 40), new(0, 500)).SceneObject.AddComponent<Slider>();
+        Slider slider = Add<Image>(_root.Transform, "Slider", new(400, 40), new(0, 500)).SceneObject.AddComponent<Slider>();
         (slider.MaxValue, slider.WholeNumbers) = (10f, true);
         slider.FillRect = Add<Image>(slider.Transform, "Fill", default).RectTransform;
         Click(new(540 + 98, 1460));
@@ -276,15 +278,16 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void AFieldTakesTextKeepsItsLimitAndReportsCorrectionsTwice()
     {
-        var input = Platform.Input;
-        var field = Add<Image>(_root.Transform, "Field", new(400, 60)).SceneObject.AddComponent<InputField>();
+        InputState input = Platform.Input;
+        InputField field = Add<Image>(_root.Transform, "Field", new(400, 60)).SceneObject.AddComponent<InputField>();
         field.TextLabel = Add<Label>(field.Transform, "Text", new(380, 60));
         field.CharacterLimit = 6;
         var changes = new List<string>();
         var ends = new List<string>();
         field.Changed = text =>
         {
-            if (text.Contains('坏')) field.Text = text.Replace("坏", "");
+            if (text.Contains('坏'))
+                field.Text = text.Replace("坏", "");
             changes.Add(text);
         };
         field.EditEnded = ends.Add;
@@ -333,12 +336,12 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void LayoutsPlaceChildrenAndFollowChanges()
     {
-        var column = Add<VerticalLayout>(_root.Transform, "Column", new(300, 500));
+        VerticalLayout column = Add<VerticalLayout>(_root.Transform, "Column", new(300, 500));
         (column.Spacing, column.Padding, column.ControlsWidth, column.ExpandsWidth) = (10, new(5, 0, 5, 20), true, true);
-        var fitter = column.SceneObject.AddComponent<SizeFitter>();
+        SizeFitter fitter = column.SceneObject.AddComponent<SizeFitter>();
         fitter.Vertical = FitMode.Preferred;
-        var first = Add<Image>(column.Transform, "First", new(50, 40)).RectTransform;
-        var second = Add<Image>(column.Transform, "Second", new(50, 60)).RectTransform;
+        RectTransform first = Add<Image>(column.Transform, "First", new(50, 40)).RectTransform;
+        RectTransform second = Add<Image>(column.Transform, "Second", new(50, 60)).RectTransform;
         Frame();
         Assert.Equal(130f, column.RectTransform.Rect.Height, 3); // 20 + 40 + 10 + 60
         Assert.Equal(290f, first.Rect.Width, 3);
@@ -349,17 +352,18 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(-20f, Top(second), 3);
         Assert.Equal(80f, column.RectTransform.Rect.Height, 3);
 
-        var grid = Add<GridLayout>(_root.Transform, "Grid", new(350, 400));
+        GridLayout grid = Add<GridLayout>(_root.Transform, "Grid", new(350, 400));
         (grid.CellSize, grid.Spacing) = (new(100, 50), new(10, 10));
-        for (int i = 0; i < 5; i++) Add<Image>(grid.Transform, $"{i}", new(1));
-        var row = Add<HorizontalLayout>(_root.Transform, "Row", new(400, 50));
+        for (int i = 0; i < 5; i++)
+            Add<Image>(grid.Transform, $"{i}", new(1));
+        HorizontalLayout row = Add<HorizontalLayout>(_root.Transform, "Row", new(400, 50));
         (row.ControlsWidth, row.ControlsHeight, row.ChildAlignment) = (true, true, Alignment.MiddleRight);
-        var fixedPart = Add<Image>(row.Transform, "Fixed", new(1)).SceneObject.AddComponent<LayoutElement>();
+        LayoutElement fixedPart = Add<Image>(row.Transform, "Fixed", new(1)).SceneObject.AddComponent<LayoutElement>();
         (fixedPart.PreferredWidth, fixedPart.PreferredHeight) = (100, 20);
-        var label = Add<Label>(row.Transform, "Label", new(1));
+        Label label = Add<Label>(row.Transform, "Label", new(1));
         (label.Text, label.FontSize) = ("三个字", 50);
         Frame();
-        var last = grid.RectTransform.BoundsOf((RectTransform)grid.Transform.Child(4));
+        Bounds last = grid.RectTransform.BoundsOf((RectTransform)grid.Transform.Child(4));
         Assert.Equal((-65f, 140f), (last.Min.X, last.Max.Y)); // second column, second row
         Assert.Equal(150f, label.RectTransform.Rect.Width, 3);
         Assert.Equal(-50f, row.RectTransform.BoundsOf(fixedPart.RectTransform).Min.X, 3);
@@ -368,10 +372,10 @@ public sealed class CanvasTests : IDisposable
     [Fact]
     public void EveryCharacterHasItsFourCorners()
     {
-        var label = Add<Label>(_root.Transform, "Text", new(200, 400));
+        Label label = Add<Label>(_root.Transform, "Text", new(200, 400));
         (label.Text, label.FontSize) = ("一二 <color=red>三<size=80>四</size></color>五\n六<quad name=a|b width=30 height=20 />。", 50);
         Frame();
-        var layout = label.Layout;
+        TextLayout layout = label.Layout;
         Assert.Equal("一二 三四五\n六\ufffc。", string.Concat(layout.Characters.Select(c => (char)c.Rune)));
         Assert.Equal(layout.Characters.Count * 4, label.Mesh.Vertices.Count);
         Assert.Equal([4, 3, 3], layout.Lines.Select(line => line.Count));

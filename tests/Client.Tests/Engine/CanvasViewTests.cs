@@ -7,10 +7,10 @@ public class CanvasViewTests : WindowTest
 {
     private static Image AddPanel(Transform parent, int order, Vector2 place, Color color)
     {
-        var canvas = new SceneObject($"Panel {order}", parent, rect: true).AddComponent<Canvas>();
+        Canvas canvas = new SceneObject($"Panel {order}", parent, rect: true).AddComponent<Canvas>();
         (canvas.OverrideSorting, canvas.SortingOrder) = (true, order);
         (canvas.RectTransform.SizeDelta, canvas.RectTransform.AnchoredPosition) = (new(400, 400), place);
-        var image = canvas.SceneObject.AddComponent<Image>();
+        Image image = canvas.SceneObject.AddComponent<Image>();
         image.Color = color;
         return image;
     }
@@ -23,22 +23,22 @@ public class CanvasViewTests : WindowTest
         {
             Clock.Reset();
             SceneManager.Reset();
-            var camera = new SceneObject("UICamera").AddComponent<Camera>();
+            Camera camera = new SceneObject("UICamera").AddComponent<Camera>();
             camera.Transform.Position = new(0, 0, -5000);
             (camera.OrthographicSize, camera.Background) = (9.6f, Color.Black);
-            var root = new SceneObject("UI").AddComponent<Canvas>();
+            Canvas root = new SceneObject("UI").AddComponent<Canvas>();
             (root.Mode, root.Camera) = (CanvasMode.Camera, camera);
             AddPanel(root.Transform, 10, new(100, 100), Color.Green).SceneObject.AddComponent<Mask>();
-            var lower = AddPanel(root.Transform, 0, new(-100, -100), Color.Blue);
-            var inside = new SceneObject("Inside", SceneObject.Find("/UI/Panel 10")!.Transform).AddComponent<Image>();
+            Image lower = AddPanel(root.Transform, 0, new(-100, -100), Color.Blue);
+            Image inside = new SceneObject("Inside", SceneObject.Find("/UI/Panel 10")!.Transform).AddComponent<Image>();
             (inside.Color, inside.RectTransform.AnchoredPosition) = (Color.Yellow, new(200, 0)); // half cut away by the mask
 
-            var effect = new SceneObject("Effect", lower.Transform).AddComponent<SpriteRenderer>();
+            SpriteRenderer effect = new SceneObject("Effect", lower.Transform).AddComponent<SpriteRenderer>();
             effect.Sprite = new("white", Platform.Graphics.White, new(0, 0, 1, 1));
             (effect.Color, effect.SortingOrder) = (Color.Red, 5);
             effect.Transform.LocalScale = new(60000, 10000, 1); // a hundredth of a unit by nature
 
-            var clipped = new SceneObject("Clipped", inside.Transform.Parent).AddComponent<SpriteRenderer>();
+            SpriteRenderer clipped = new SceneObject("Clipped", inside.Transform.Parent).AddComponent<SpriteRenderer>();
             (clipped.Sprite, clipped.Color, clipped.SortingOrder) = (effect.Sprite, Color.White, 15);
             clipped.Transform.LocalPosition = new(200, 150, 0);
             clipped.Transform.LocalScale = new(20000, 5000, 1);
@@ -46,7 +46,8 @@ public class CanvasViewTests : WindowTest
 
             void Look() => seen = Platform.Graphics.Capture();
             EngineLoop.Drawn += Look;
-            for (int i = 0; i < 2; i++) EngineLoop.Frame(1f / 60);
+            for (int i = 0; i < 2; i++)
+                EngineLoop.Frame(1f / 60);
             EngineLoop.Drawn -= Look;
             SceneManager.Reset();
         });

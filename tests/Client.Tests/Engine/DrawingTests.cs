@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Ombrel.Client.Tests.Engine;
 
@@ -10,11 +11,11 @@ public class DrawingTests : WindowTest
     public void PicturesStandUprightAndTargetsToo()
     {
         byte[] rows = [255, 0, 0, 255, 0, 255, 0, 255, 0, 0, 255, 255, 255, 255, 255, 255]; // red green / blue white
-        var seen = See("upright", () =>
+        Picture seen = See("upright", () =>
         {
-            using var texture = G.CreateTexture("four", 2, 2, rows);
+            using Texture texture = G.CreateTexture("four", 2, 2, rows);
             texture.Filter = TextureFilter.Point;
-            using var target = G.CreateTarget("target", 100, 100);
+            using Texture target = G.CreateTarget("target", 100, 100);
             G.SetTarget(target);
             G.Clear(Color.Clear);
             G.DrawRect(texture, new(0, 0, 100, 100), new(1, 1, 1, 0.5f));
@@ -37,7 +38,7 @@ public class DrawingTests : WindowTest
     {
         byte[] red = File(Color.Red), blue = File(Color.Blue), green = [0, 255, 0, 255];
         var shown = new List<Texture>();
-        var seen = See("again", () =>
+        Picture seen = See("again", () =>
         {
             Show(red);
             Show(red);
@@ -48,14 +49,16 @@ public class DrawingTests : WindowTest
 
             void Show(byte[] file)
             {
-                if (shown.Count > 0) shown[^1].Dispose();
+                if (shown.Count > 0)
+                    shown[^1].Dispose();
                 shown.Add(G.LoadTexture("flag", file)!);
                 G.DrawRect(shown[^1], new(shown.Count * 10, 0, 10, 10), Color.White);
             }
         }, 100, 10);
         Assert.Equal(5, shown.Distinct().Count());
         Color[] expected = [Color.Red, Color.Red, Color.Red, Color.Blue, Color.Red];
-        for (int i = 0; i < expected.Length; i++) Near(expected[i], seen[i * 10 + 15, 5]);
+        for (int i = 0; i < expected.Length; i++)
+            Near(expected[i], seen[i * 10 + 15, 5]);
 
         static byte[] File(Color color)
         {
@@ -70,7 +73,7 @@ public class DrawingTests : WindowTest
     [Fact]
     public void ClipsAndMasksIntersectAndEnd()
     {
-        var seen = See("masks", () =>
+        Picture seen = See("masks", () =>
         {
             G.PushClip(new(0, 0, 60, 100));
             G.PushClip(new(40, 0, 60, 100));
@@ -113,7 +116,7 @@ public class DrawingTests : WindowTest
         var errors = new List<string>();
         void Listen(LogLevel level, string text) => errors.Add(text);
         Log.Written += Listen;
-        var seen = See("effects", () =>
+        Picture seen = See("effects", () =>
         {
             uint red = Color.Red.Packed;
             var all = new Rect(0, 0, 1, 1);
@@ -154,15 +157,15 @@ public class DrawingTests : WindowTest
     public void TextIsDrawnOnItsBaseLine()
     {
         const string text = "战斗 Ag，你好";
-        var seen = See("text", () =>
+        Picture seen = See("text", () =>
         {
             float pen = 10;
-            foreach (var rune in text.EnumerateRunes())
+            foreach (Rune rune in text.EnumerateRunes())
             {
-                var glyph = Platform.Text.Get(rune.Value, 40);
+                Glyph glyph = Platform.Text.Get(rune.Value, 40);
                 if (glyph.Texture != null)
                 {
-                    var b = glyph.Bounds;
+                    Rect b = glyph.Bounds;
                     G.DrawRect(glyph.Texture, new(MathF.Round(pen) + b.X, 30 + b.Y, b.Width, b.Height), glyph.Uv, Color.White.Packed);
                 }
                 pen += Platform.Text.Advance(rune.Value) * 40;
@@ -174,7 +177,8 @@ public class DrawingTests : WindowTest
             int count = 0;
             for (int y = top; y < bottom; y++)
                 for (int x = left; x < right; x++)
-                    if (seen[x, y].R > 0.5f) count++;
+                    if (seen[x, y].R > 0.5f)
+                        count++;
             return count;
         }
         Assert.InRange(Lit(10, 50, 30, 80), 250, 1000); // the first character fills its square
@@ -185,10 +189,10 @@ public class DrawingTests : WindowTest
     [Fact]
     public void LettersShowWithoutAnyFont()
     {
-        var seen = See("no font", () =>
+        Picture seen = See("no font", () =>
         {
             var text = new TextRasterizer(G, []);
-            var glyph = text.Get('H', 40);
+            Glyph glyph = text.Get('H', 40);
             G.DrawRect(glyph.Texture!, glyph.Bounds with { X = 10, Y = 10 }, glyph.Uv, Color.White.Packed);
         }, 100, 60);
         int lit = Enumerable.Range(0, 100 * 60).Count(i => seen[i % 100, i / 100].R > 0.5f);

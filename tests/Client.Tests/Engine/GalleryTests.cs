@@ -16,7 +16,8 @@ public class GalleryTests : WindowTest
             void Look() => picture = Platform.Graphics.Capture();
             for (int i = 1; i <= frames; i++)
             {
-                if (i == frames) EngineLoop.Drawn += Look;
+                if (i == frames)
+                    EngineLoop.Drawn += Look;
                 EngineLoop.Frame(1f / 60);
             }
             EngineLoop.Drawn -= Look;
@@ -29,7 +30,7 @@ public class GalleryTests : WindowTest
     [Fact]
     public void DrawingPageShowsClippingMasksAndEffects()
     {
-        var seen = SeePage(new DrawingPage());
+        Picture seen = SeePage(new DrawingPage());
         var background = Color.FromBytes(40, 44, 60);
         var tile = Color.FromBytes(230, 120, 40);
         Near(tile, seen[25, 25]);
@@ -44,7 +45,7 @@ public class GalleryTests : WindowTest
     [Fact]
     public void WorldPageShowsABattlefield()
     {
-        var seen = SeePage(new WorldPage(), frames: 60);
+        Picture seen = SeePage(new WorldPage(), frames: 60);
         static bool IsTree(Color c) => c.R < 0.1f && c.G is > 0.3f and < 0.7f && c.B < 0.2f;
         Assert.True(IsTree(seen[270, 225])); // before the soldiers behind it
         Assert.True(seen[70, 285].R > 0.9f && seen[70, 285].B < 0.6f); // one of the last row
@@ -60,8 +61,10 @@ public class GalleryTests : WindowTest
         for (int y = 100; y < 600; y++)
             for (int x = 0; x < 270; x++)
             {
-                if (IsOther(seen[x, y], seen[x + 270, y])) different++;
-                if (IsOther(seen[x + 270, y], before[x + 270, y])) moved++;
+                if (IsOther(seen[x, y], seen[x + 270, y]))
+                    different++;
+                if (IsOther(seen[x + 270, y], before[x + 270, y]))
+                    moved++;
             }
         Assert.InRange(different, 0, 200); // of some 25000: the edges of the parts
         Assert.True(moved > 5000, $"{moved} pixels moved");
@@ -73,7 +76,7 @@ public class GalleryTests : WindowTest
     [Fact]
     public void CanvasPageShowsImagesTextAndMasks()
     {
-        var seen = SeePage(new CanvasPage());
+        Picture seen = SeePage(new CanvasPage());
         var back = Color.FromBytes(40, 44, 60);
         Near(Color.Red, seen[145, 25]); // a sliced image's corners keep their size
         Near(Color.White, seen[155, 25]);
@@ -83,7 +86,8 @@ public class GalleryTests : WindowTest
         int lit = 0;
         for (int y = 365; y < 405; y++)
             for (int x = 20; x < 150; x++)
-                if (seen[x, y] is { R: > 0.9f, G: > 0.9f, B: < 0.3f }) lit++;
+                if (seen[x, y] is { R: > 0.9f, G: > 0.9f, B: < 0.3f })
+                    lit++;
         Assert.InRange(lit, 500, 2500); // four Chinese characters
 
         Near(Color.Green, seen[95, 560]);
@@ -97,7 +101,7 @@ public class GalleryTests : WindowTest
     [Fact]
     public void ControlsPageShowsStates()
     {
-        var seen = SeePage(new ControlsPage(), frames: 12);
+        Picture seen = SeePage(new ControlsPage(), frames: 12);
         var panel = Color.FromBytes(60, 66, 90);
         Near(Color.FromBytes(230, 150, 50), seen[30, 75]);
         Assert.True(seen[200, 75].R < 0.6f); // closed
@@ -110,7 +114,7 @@ public class GalleryTests : WindowTest
     [Fact]
     public void WidgetsPageShowsMenus()
     {
-        var seen = SeePage(new WidgetsPage(), frames: 60);
+        Picture seen = SeePage(new WidgetsPage(), frames: 60);
         Color back = Color.FromBytes(40, 44, 60), bright = Color.FromBytes(230, 150, 50), cell = Color.FromBytes(90, 100, 140);
         Near(new(seen[180, 95].R, seen[180, 95].R, seen[180, 95].R), seen[180, 95]); // the second button is grey
         Assert.True(seen[135, 140].R > seen[135, 140].B + 0.2f); // the background lies under the second tab
@@ -124,7 +128,7 @@ public class GalleryTests : WindowTest
     [Fact]
     public void MenusPageIsDarkButForTheGuidesButton()
     {
-        var seen = SeePage(new MenusPage(), frames: 60);
+        Picture seen = SeePage(new MenusPage(), frames: 60);
         Assert.True(seen[200, 800].R > 0.85f); // the lit button
         Assert.True(seen[450, 215].R is > 0.2f and < 0.5f); // another one, and its red dot
         Assert.True(seen[506, 214].R > seen[506, 214].G + 0.15f);
@@ -143,7 +147,7 @@ public class GalleryTests : WindowTest
             ImGuiNET.ImGui.End();
         }
         DevPanels.Layout += Panel;
-        var seen = SeePage(new DrawingPage());
+        Picture seen = SeePage(new DrawingPage());
         DevPanels.Layout -= Panel;
         Keep("panels", seen);
         Assert.True(seen[150, 10].B > seen[150, 10].R + 0.1f); // the title bar is blue

@@ -36,7 +36,8 @@ public class HeadlessTests
         void Frame()
         {
             input.NextFrame();
-            foreach (var touch in input.Touches) phases.Add(touch.Phase);
+            foreach (Touch touch in input.Touches)
+                phases.Add(touch.Phase);
         }
         input.FeedTouch(3, Vector2.One, true);
         Frame();
@@ -54,10 +55,10 @@ public class HeadlessTests
     {
         Platform.UseHeadless();
         Clock.Reset();
-        var clip = Platform.Audio.Load("tone", DrawingPage.Tone(440, 0.5f))!;
+        AudioClip clip = Platform.Audio.Load("tone", DrawingPage.Tone(440, 0.5f))!;
         Assert.Equal(0.5f, clip.Length, 3);
-        var once = Platform.Audio.Play(clip, pitch: 2f);
-        var loop = Platform.Audio.Play(clip, loop: true);
+        Voice once = Platform.Audio.Play(clip, pitch: 2f);
+        Voice loop = Platform.Audio.Play(clip, loop: true);
         Clock.Advance(0.2f);
         Assert.True(once.Playing);
         Assert.Equal(0.4f, once.Time, 3);
@@ -86,13 +87,14 @@ public class HeadlessTests
     {
         Platform.UseHeadless();
         string folder = Directory.CreateTempSubdirectory().FullName;
-        var rgba = new byte[32 * 16 * 4];
-        for (int i = 0; i < rgba.Length; i += 4) (rgba[i], rgba[i + 3]) = (200, 255);
+        byte[] rgba = new byte[32 * 16 * 4];
+        for (int i = 0; i < rgba.Length; i += 4)
+            (rgba[i], rgba[i + 3]) = (200, 255);
         foreach (string name in (string[])["a.png", "new/b.jpg", "c.jpeg"])
         {
             string path = Path.Combine(folder, name);
             Assert.True(new Picture(32, 16, rgba).Save(path));
-            var texture = Platform.Graphics.LoadTexture(name, File.ReadAllBytes(path))!;
+            Texture texture = Platform.Graphics.LoadTexture(name, File.ReadAllBytes(path))!;
             Assert.Equal((32, 16), (texture.Width, texture.Height));
         }
         Assert.False(new Picture(32, 16, rgba).Save(Path.Combine(folder, "d.gif")));

@@ -31,7 +31,7 @@ public sealed class SceneTests : IDisposable
 
     private static string[] TakeHeard()
     {
-        var heard = Heard.ToArray();
+        string[] heard = Heard.ToArray();
         Heard.Clear();
         return heard;
     }
@@ -66,7 +66,7 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void RoutinesWaitForTheirTimeAndEndWithTheirObject()
     {
-        var component = new SceneObject("a").AddComponent<Witness>();
+        Witness component = new SceneObject("a").AddComponent<Witness>();
         component.SceneObject.Name = "r";
         component.Enabled = false;
         TakeHeard();
@@ -75,11 +75,13 @@ public sealed class SceneTests : IDisposable
         component.Say("-");
         EngineLoop.Frame(0.1f);
         component.Say("-");
-        for (int i = 0; i < 5; i++) EngineLoop.Frame(0.1f);
+        for (int i = 0; i < 5; i++)
+            EngineLoop.Frame(0.1f);
         component.Say("-");
         component.SceneObject.SetActive(false);
         component.SceneObject.SetActive(true);
-        for (int i = 0; i < 5; i++) EngineLoop.Frame(1f);
+        for (int i = 0; i < 5; i++)
+            EngineLoop.Frame(1f);
         Assert.Equal(["r first", "r -", "r next", "r end of frame", "r -", "r inner", "r one second", "r -"], TakeHeard());
 
         IEnumerator Steps()
@@ -105,7 +107,7 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void WhatIsGoneCountsAsAbsent()
     {
-        var component = new SceneObject("a").AddComponent<Witness>();
+        Witness component = new SceneObject("a").AddComponent<Witness>();
         component.StartRoutine(EndsItself());
         EngineLoop.Frame(0.1f);
         Assert.DoesNotContain("a still here", Heard);
@@ -141,8 +143,8 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void PlacementFollowsTheParentAndCanBeKept()
     {
-        var parent = new SceneObject("parent").Transform;
-        var child = new SceneObject("child", parent).Transform;
+        Transform parent = new SceneObject("parent").Transform;
+        Transform child = new SceneObject("child", parent).Transform;
         parent.Position = new(1, 2, 3);
         parent.EulerAngles = new(0, -90, 0);
         parent.LocalScale = new(2, 2, 2);
@@ -165,8 +167,8 @@ public sealed class SceneTests : IDisposable
     [InlineData(2400)]
     public void RectanglesKeepTheirDistanceFromTheAnchoredEdges(int height)
     {
-        var screen = new SceneObject("screen", rect: true).RectTransform!;
-        var box = new SceneObject("box", screen, rect: true).RectTransform!;
+        RectTransform screen = new SceneObject("screen", rect: true).RectTransform!;
+        RectTransform box = new SceneObject("box", screen, rect: true).RectTransform!;
         box.AnchorMin = box.AnchorMax = box.Pivot = Vector2.One;
         box.SizeDelta = new(200, 100);
         box.AnchoredPosition = new(-10, -10);
@@ -180,11 +182,11 @@ public sealed class SceneTests : IDisposable
     [Fact]
     public void AnObjectCanBecomeARectangleLater()
     {
-        var parent = new SceneObject("parent").Transform;
+        Transform parent = new SceneObject("parent").Transform;
         var node = new SceneObject("node", parent);
-        var child = new SceneObject("child", node.Transform).Transform;
+        Transform child = new SceneObject("child", node.Transform).Transform;
         node.Transform.LocalPosition = new(3, 4, 5);
-        var rect = node.AddComponent<RectTransform>();
+        RectTransform rect = node.AddComponent<RectTransform>();
         Assert.Same(rect, node.AddComponent<RectTransform>());
         Assert.Same(rect, node.Transform);
         Assert.Same(rect, parent.Child(0));
@@ -202,7 +204,8 @@ public sealed class SceneTests : IDisposable
         Log.Written += Hear;
         new SceneObject("bad").AddComponent<Faulty>();
         new SceneObject("good").AddComponent<Witness>();
-        for (int i = 0; i < 3; i++) EngineLoop.Frame(0.1f);
+        for (int i = 0; i < 3; i++)
+            EngineLoop.Frame(0.1f);
         Log.Written -= Hear;
         Assert.Contains("Faulty on /bad", Assert.Single(errors));
         Assert.Equal(3, Heard.Count(heard => heard == "good frame"));

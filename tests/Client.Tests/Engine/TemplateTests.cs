@@ -27,7 +27,8 @@ public sealed class TemplateTests : IDisposable
 
     private void Hear(LogLevel level, string text)
     {
-        if (level == LogLevel.Error) _errors.Add(text);
+        if (level == LogLevel.Error)
+            _errors.Add(text);
     }
 
     private void Write(string name, string text) => File.WriteAllText(Path.Combine(_folder, name), text);
@@ -73,11 +74,11 @@ public sealed class TemplateTests : IDisposable
     {
         Write("Archer.prefab", Archer);
         WritePicture("Archer.png", 20, 20);
-        var template = Content.Load<ObjectTemplate>("Assets/Res/Archer.prefab")!;
-        var parent = new SceneObject("parent").Transform;
+        ObjectTemplate template = Content.Load<ObjectTemplate>("Assets/Res/Archer.prefab")!;
+        Transform parent = new SceneObject("parent").Transform;
         parent.Position = new(10, 0, 0);
-        var first = template.Instantiate(parent).GetComponent<Body>()!;
-        var second = template.Instantiate().GetComponent<Body>()!;
+        Body first = template.Instantiate(parent).GetComponent<Body>()!;
+        Body second = template.Instantiate().GetComponent<Body>()!;
 
         Assert.Empty(_errors);
         Assert.Equal("Foot", first.FootWhenCreated);
@@ -92,7 +93,7 @@ public sealed class TemplateTests : IDisposable
         Assert.NotSame(first.Poses[0], second.Poses[0]);
 
         first.Poses[0].Name = "changed";
-        var clone = first.SceneObject.Clone().GetComponent<Body>()!;
+        Body clone = first.SceneObject.Clone().GetComponent<Body>()!;
         Assert.Same(clone.Transform, clone.Foot.Parent!.Parent);
         Assert.Equal("changed", clone.Poses[0].Name);
         Assert.NotSame(first.Poses[0], clone.Poses[0]);
@@ -107,8 +108,8 @@ public sealed class TemplateTests : IDisposable
               "components": [ { "type": "SpriteRendrer" }, { "type": "SpriteRenderer", "sprite": "Gone.png", "sortingOrdr": 1, "color": "reddish", "flipX": true } ],
               "children": [ { "name": "Inner", "components": [ { "type": "Body", "foot": "Nowhere" } ] } ] }
             """);
-        var bad = Content.Load<ObjectTemplate>("Assets/Res/Bad.prefab")!;
-        var made = bad.Instantiate();
+        ObjectTemplate bad = Content.Load<ObjectTemplate>("Assets/Res/Bad.prefab")!;
+        SceneObject made = bad.Instantiate();
         bad.Instantiate();
         Assert.True(made.GetComponent<SpriteRenderer>()!.FlipX);
         Assert.Null(Content.Load<ObjectTemplate>("Assets/Res/Missing.prefab"));
@@ -132,7 +133,7 @@ public sealed class TemplateTests : IDisposable
             { "texture": "Sheet.png", "pivot": [0.5, 0], "grid": { "size": [20, 25], "names": ["a", "b", "c", "d", "e", "f"] },
               "sprites": { "wide": [0, 10, 100, 20], "own": { "rect": [0, 0, 10, 10], "pivot": [1, 1] } } }
             """);
-        var sheet = Content.Load<SpriteSheet>("Assets/Res/Bow.sheet")!;
+        SpriteSheet sheet = Content.Load<SpriteSheet>("Assets/Res/Bow.sheet")!;
         Assert.Equal(new Rect(0, 0, 20, 25), sheet.Find("f")!.Pixels);
         Assert.Equal(new Rect(0, 20, 100, 20), sheet.Find("wide")!.Pixels);
         Assert.Equal(new Rect(-0.5f, 0, 1f, 0.2f), sheet.Find("wide")!.Area);
@@ -149,7 +150,7 @@ public sealed class TemplateTests : IDisposable
         new SceneObject("old");
         var lasting = new SceneObject("lasting");
         SceneManager.KeepAcrossScenes(lasting);
-        var first = SceneManager.Load("Res/Scene/Game");
+        SceneLoading first = SceneManager.Load("Res/Scene/Game");
         Assert.False(first.IsDone);
         Assert.NotNull(SceneObject.Find("/old"));
         EngineLoop.Frame(0.02f);
@@ -157,7 +158,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Null(SceneObject.Find("/old"));
         Assert.True(lasting.Alive());
 
-        var second = SceneManager.Load("8103", beside: true);
+        SceneLoading second = SceneManager.Load("8103", beside: true);
         EngineLoop.Frame(0.02f);
         Assert.Same(first.Scene, SceneManager.ActiveScene);
         Assert.Same(second.Scene, SceneObject.Find("8103Camera")!.Scene);
@@ -169,7 +170,7 @@ public sealed class TemplateTests : IDisposable
         Assert.Null(SceneObject.Find("made here"));
         Assert.Same(first.Scene, SceneManager.ActiveScene);
 
-        var missing = SceneManager.Load("Nowhere");
+        SceneLoading missing = SceneManager.Load("Nowhere");
         EngineLoop.Frame(0.02f);
         Assert.True(missing is { IsDone: true, Scene: null });
         Assert.Single(_errors);
@@ -184,8 +185,8 @@ public sealed class TemplateTests : IDisposable
               "components": [ { "type": "Slider", "value": 5, "maxValue": 10, "fillRect": "Fill" } ],
               "children": [ { "name": "Fill", "components": [ { "type": "Image", "mode": "Sliced" } ] } ] }
             """);
-        var made = Content.Load<ObjectTemplate>("Volume.prefab")!.Instantiate();
-        var copy = made.Clone().GetComponent<Slider>()!;
+        SceneObject made = Content.Load<ObjectTemplate>("Volume.prefab")!.Instantiate();
+        Slider copy = made.Clone().GetComponent<Slider>()!;
         copy.Value = 20;
         Assert.Empty(_errors);
         Assert.Equal((5f, 10f), (made.GetComponent<Slider>()!.Value, copy.Value));

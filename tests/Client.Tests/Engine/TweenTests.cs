@@ -22,14 +22,15 @@ public sealed class TweenTests : IDisposable
 
     private static void Play(float seconds, float step = 0.125f)
     {
-        for (float t = 0; t < seconds - 1e-4f; t += step) EngineLoop.Frame(step);
+        for (float t = 0; t < seconds - 1e-4f; t += step)
+            EngineLoop.Frame(step);
     }
 
     [Fact]
     public void ATweenPlaysByItselfLoopsAndReports()
     {
         var heard = new List<string>();
-        var tween = To(8, 1).SetLoops(3, LoopKind.Yoyo).SetDelay(0.5f)
+        TweenHandle tween = To(8, 1).SetLoops(3, LoopKind.Yoyo).SetDelay(0.5f)
             .OnStart(() => heard.Add("start")).OnPlay(() => heard.Add("play")).OnStepComplete(() => heard.Add("loop"))
             .OnComplete(() => heard.Add("never heard")).OnComplete(() => heard.Add("complete")).OnKill(() => heard.Add("kill"));
         Play(0.5f);
@@ -53,14 +54,14 @@ public sealed class TweenTests : IDisposable
     public void KillingCompletesOnlyOnRequestAndDestroyedTargetsEndTheirTweens()
     {
         bool completed = false;
-        var tween = To(8, 1).OnComplete(() => completed = true);
+        TweenHandle tween = To(8, 1).OnComplete(() => completed = true);
         Play(0.25f);
         tween.Kill();
         Assert.Equal((2f, false), (_value, completed));
         To(8, 1).OnComplete(() => completed = true).Kill(complete: true);
         Assert.Equal((8f, true), (_value, completed));
 
-        var move = Tweens.Move(_node, Vector3.One, 1);
+        TweenHandle move = Tweens.Move(_node, Vector3.One, 1);
         Tweens.Scale(_node, Vector3.Zero, 1);
         Assert.Equal(2, Tweens.KillTarget(_node));
         move = Tweens.Move(_node, Vector3.One, 1);
@@ -125,7 +126,7 @@ public sealed class TweenTests : IDisposable
     public void ASequenceCanBePlayedAgainFromItsStart()
     {
         var heard = new List<float>();
-        var sequence = Tweens.Sequence().AppendCallback(() => heard.Add(_value)).Append(To(4, 0.5f)).AppendCallback(() => heard.Add(_value));
+        TweenSequence sequence = Tweens.Sequence().AppendCallback(() => heard.Add(_value)).Append(To(4, 0.5f)).AppendCallback(() => heard.Add(_value));
         sequence.SetEase(Ease.Linear).SetLoops(2).SetAutoKill(false);
         Play(1.5f);
         Assert.True(sequence.IsComplete);
@@ -157,12 +158,14 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void EveryEaseGoesFromStartToEnd()
     {
-        foreach (var ease in Enum.GetValues<Ease>())
+        foreach (Ease ease in Enum.GetValues<Ease>())
         {
             Assert.Equal(0f, Easing.Apply(ease, 0.000001f), 0.01f);
             Assert.Equal(1f, Easing.Apply(ease, 0.999999f), 0.01f);
-            if (ease.ToString().StartsWith("InOut")) Assert.Equal(0.5f, Easing.Apply(ease, 0.5f), 0.001f);
-            if (ease.ToString().StartsWith("Out")) Assert.True(Easing.Apply(ease, 0.5f) > 0.5f, ease.ToString());
+            if (ease.ToString().StartsWith("InOut"))
+                Assert.Equal(0.5f, Easing.Apply(ease, 0.5f), 0.001f);
+            if (ease.ToString().StartsWith("Out"))
+                Assert.True(Easing.Apply(ease, 0.5f) > 0.5f, ease.ToString());
         }
     }
 }

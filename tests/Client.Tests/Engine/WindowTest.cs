@@ -19,7 +19,8 @@ public abstract class WindowTest
                 Platform.Window.Poll();
                 Platform.Graphics.BeginFrame(Color.Black);
                 draw();
-                if (i == frames - 1) picture = Platform.Graphics.Capture();
+                if (i == frames - 1)
+                    picture = Platform.Graphics.Capture();
                 Platform.Graphics.EndFrame();
             }
         }, width, height);
@@ -29,12 +30,14 @@ public abstract class WindowTest
 
     protected static void Keep(string name, Picture picture)
     {
-        if (Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder) picture.Save(Path.Combine(folder, name + ".png"));
+        if (Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder)
+            picture.Save(Path.Combine(folder, name + ".png"));
     }
 
     protected static void InWindow(Action body, int width = 540, int height = 960)
     {
-        if (!Display.Available()) Assert.Skip("no display: run ./test, which brings its own");
+        if (!Display.Available())
+            Assert.Skip("no display: run ./test, which brings its own");
         Platform.OpenWindow("test", width, height);
         try
         {

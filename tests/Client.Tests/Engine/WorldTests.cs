@@ -26,7 +26,7 @@ public sealed class WorldTests : IDisposable
     /// <summary>As in battle: x to the right, z up the screen, looking down.</summary>
     private static Camera MakeCamera()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Camera camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
         camera.Transform.Position = new(10, 50, 20);
         camera.Transform.EulerAngles = new(90, 0, 0);
         camera.OrthographicSize = 4.8f;
@@ -35,7 +35,7 @@ public sealed class WorldTests : IDisposable
 
     private SpriteRenderer MakeSprite(string name, Vector3 position, int order = 0)
     {
-        var sprite = new SceneObject(name).AddComponent<SpriteRenderer>();
+        SpriteRenderer sprite = new SceneObject(name).AddComponent<SpriteRenderer>();
         sprite.Sprite = new(_graphics.CreateTexture(name, 100, 50, new byte[100 * 50 * 4]));
         sprite.Transform.Position = position;
         sprite.Transform.EulerAngles = new(90, 0, 0);
@@ -52,14 +52,14 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void TheBattleCameraShowsXToTheRightAndZUp()
     {
-        var screen = _camera.WorldToScreenPoint(new(11, 3, 22));
+        Vector3 screen = _camera.WorldToScreenPoint(new(11, 3, 22));
         AssertNear(new(270 + 100, 480 + 200, 47), screen);
         AssertNear(new(11, 3, 22), _camera.ScreenToWorldPoint(screen));
         AssertNear(new(0.5f, 0.5f, 50), _camera.WorldToViewportPoint(new(10, 0, 20)));
 
         MakeSprite("s", new(11, 0, 22));
         EngineLoop.Frame(0.02f);
-        var corners = _graphics.Draws[0].Corners;
+        Vertex[] corners = _graphics.Draws[0].Corners;
         AssertNear(new(370 - 50, 680 - 25, 0), new(corners[0].Position, 0));
         AssertNear(new(370 + 50, 680 + 25, 0), new(corners[2].Position, 0));
     }
@@ -84,7 +84,7 @@ public sealed class WorldTests : IDisposable
         var unit = new SceneObject("unit");
         unit.Transform.Position = new(10, 2, 20);
         unit.AddComponent<SortingGroup>();
-        foreach (var (name, y, order) in new[] { ("weapon", 0f, 1), ("body", 9f, 0) })
+        foreach ((string name, float y, int order) in new[] { ("weapon", 0f, 1), ("body", 9f, 0) })
             MakeSprite(name, new(10, y, 20), order).Transform.SetParent(unit.Transform);
         MakeSprite("behind", new(10, 1, 20));
         MakeSprite("before", new(10, 3, 20));
@@ -96,7 +96,7 @@ public sealed class WorldTests : IDisposable
     [InlineData(true)]
     public void TileMapsFindTheCellUnderAPointAndDrawWhatIsInView(bool hexagonal)
     {
-        var map = new SceneObject("map").AddComponent<TileMap>();
+        TileMap map = new SceneObject("map").AddComponent<TileMap>();
         map.Transform.Position = new(10, 0, 20);
         map.Transform.EulerAngles = new(90, 0, 0);
         (map.Hexagonal, map.CellSize) = (hexagonal, new(2, 2));
@@ -120,7 +120,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void AMeshBendsWithItsBones()
     {
-        var arm = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
+        SkinnedMeshRenderer arm = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
         arm.Transform.Position = new(10, 0, 20);
         arm.Transform.EulerAngles = new(90, 0, 0);
         Transform shoulder = new SceneObject("shoulder", arm.Transform).Transform, elbow = new SceneObject("elbow", shoulder).Transform;
@@ -135,7 +135,7 @@ public sealed class WorldTests : IDisposable
         Vector2[] Corners()
         {
             EngineLoop.Frame(0.02f);
-            var drawn = _graphics.Draws.Single().Corners;
+            Vertex[] drawn = _graphics.Draws.Single().Corners;
             return [.. new[] { 0, 1, 2, 5 }.Select(i => Vector2.Round(drawn[i].Position - new Vector2(270, 480)) / 100)];
         }
         Assert.Equal([new(0, 0), new(2, 0), new(2, 0), new(2, 0)], Corners());

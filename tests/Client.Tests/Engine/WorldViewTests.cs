@@ -14,26 +14,28 @@ public class WorldViewTests : WindowTest
         {
             Clock.Reset();
             SceneManager.Reset();
-            var camera = new SceneObject("Camera").AddComponent<Camera>();
+            Camera camera = new SceneObject("Camera").AddComponent<Camera>();
             camera.Transform.Position = new(0, 100, 0);
             camera.Transform.EulerAngles = new(90, 0, 0);
             camera.OrthographicSize = 4.8f;
             camera.Background = new(0.1f, 0.2f, 0.1f);
             build(camera);
-            for (int i = 0; i < frames; i++) EngineLoop.Frame(1f / 30);
+            for (int i = 0; i < frames; i++)
+                EngineLoop.Frame(1f / 30);
             Platform.Graphics.BeginFrame(Color.Black);
             WorldPainter.DrawCameras(Platform.Graphics);
             picture = Platform.Graphics.Capture();
             Platform.Graphics.EndFrame();
             SceneManager.Reset();
         });
-        if (Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder) picture!.Save(Path.Combine(folder, name + ".png"));
+        if (Environment.GetEnvironmentVariable("PICTURES") is { Length: > 0 } folder)
+            picture!.Save(Path.Combine(folder, name + ".png"));
         return picture!;
     }
 
     private static SpriteRenderer Square(Color color, Vector3 place, float size = 1f)
     {
-        var square = new SceneObject("square").AddComponent<SpriteRenderer>();
+        SpriteRenderer square = new SceneObject("square").AddComponent<SpriteRenderer>();
         square.Sprite = new("white", Platform.Graphics.White, new(0, 0, 1, 1), pixelsPerUnit: 1);
         square.Color = color;
         square.Transform.Position = place;
@@ -45,7 +47,7 @@ public class WorldViewTests : WindowTest
     [Fact]
     public void NearerSpritesCoverThoseBehindAndEffectsStayWithTheirSprite()
     {
-        var seen = SeeWorld("world sprites", _ =>
+        Picture seen = SeeWorld("world sprites", _ =>
         {
             Square(Color.Red, new(0, 2, 0), 2);
             Square(Color.Green, new(0.5f, 1, 0.5f), 2);
@@ -66,9 +68,9 @@ public class WorldViewTests : WindowTest
     [Fact]
     public void LinesTrailsParticlesAndMeshesAreSeenWhereTheyAre()
     {
-        var seen = SeeWorld("world lines", _ =>
+        Picture seen = SeeWorld("world lines", _ =>
         {
-            var line = new SceneObject("line").AddComponent<LineRenderer>();
+            LineRenderer line = new SceneObject("line").AddComponent<LineRenderer>();
             line.PointCount = 3;
             line.SetPoint(0, new(-2, 0, 3));
             line.SetPoint(1, new(2, 0, 3));
@@ -76,20 +78,20 @@ public class WorldViewTests : WindowTest
             line.Width = 0.2f;
             line.EndColor = Color.Blue;
 
-            var trail = Square(Color.Yellow, new(-2, 0, 0), 0.2f).SceneObject.AddComponent<TrailRenderer>();
+            TrailRenderer trail = Square(Color.Yellow, new(-2, 0, 0), 0.2f).SceneObject.AddComponent<TrailRenderer>();
             trail.Lifetime = 10;
             trail.StartColor = trail.EndColor = Color.Red;
             trail.EndWidth = 0.2f;
             Tweens.Move(trail.Transform, new(1, 0, 0), 0.3f);
 
-            var smoke = new SceneObject("smoke").AddComponent<ParticleSystem>();
+            ParticleSystem smoke = new SceneObject("smoke").AddComponent<ParticleSystem>();
             smoke.Transform.Position = new(0, 0, -2);
             smoke.Transform.EulerAngles = new(90, 0, 0);
             (smoke.Burst, smoke.Radius, smoke.Speed, smoke.Rate) = (50, 0.5f, default, 0);
             (smoke.Size, smoke.Lifetime, smoke.EndColor) = (new(0.5f), new(100), Color.White);
             smoke.Emit(50);
 
-            var mesh = new SceneObject("mesh").AddComponent<MeshRenderer>();
+            MeshRenderer mesh = new SceneObject("mesh").AddComponent<MeshRenderer>();
             mesh.Mesh = new();
             mesh.Mesh.Positions.AddRange([new(-1, 0, -4.5f), new(0, 0, -3.5f), new(1, 0, -4.5f)]);
             mesh.Mesh.Colors.AddRange([Color.Green.Packed, Color.Green.Packed, Color.Green.Packed]);
@@ -123,18 +125,18 @@ public class WorldViewTests : WindowTest
     [Fact]
     public void PostEffectsChangeTheWholePictureOneAfterAnother()
     {
-        var seen = SeeWorld("world post effects", camera =>
+        Picture seen = SeeWorld("world post effects", camera =>
         {
             Square(Color.Red, new(0, 0, 1));
             camera.AddPostEffect(new Declines());
             camera.AddPostEffect(new Invert());
-            var second = new SceneObject("Second").AddComponent<Camera>();
+            Camera second = new SceneObject("Second").AddComponent<Camera>();
             second.Order = 1;
             second.CullingMask = 1 << Layers.Effect;
             second.Transform.Position = new(0, 0, -10);
             Square(Color.Red, new(0, -1, 0)).SceneObject.Layer = Layers.Effect;
             SceneObject.Find("/square")!.Layer = Layers.Scene;
-            var upright = Square(Color.Red, new(0, -3, 0));
+            SpriteRenderer upright = Square(Color.Red, new(0, -3, 0));
             upright.Transform.EulerAngles = default;
             upright.SceneObject.Layer = Layers.Effect;
         });
@@ -150,10 +152,11 @@ public class WorldViewTests : WindowTest
         InWindow(() =>
         {
             SceneManager.Reset();
-            var page = GalleryPages.All.Single(page => page.Name == "World");
+            GalleryPage page = GalleryPages.All.Single(page => page.Name == "World");
             page.Open();
             void Capture() => seen = Platform.Graphics.Capture();
-            for (int i = 0; i < 30; i++) EngineLoop.Frame(1f / 30);
+            for (int i = 0; i < 30; i++)
+                EngineLoop.Frame(1f / 30);
             EngineLoop.Drawn += Capture;
             EngineLoop.Frame(1f / 30);
             EngineLoop.Drawn -= Capture;

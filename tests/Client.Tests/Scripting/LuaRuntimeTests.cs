@@ -19,8 +19,16 @@ public sealed class LuaRuntimeTests : IDisposable
             ("Troop", _ => _lua.Return(ScriptValue.Host(Troop)), true),
             ("Integer", lua => Hear(lua.Integer(1)), false),
             ("Fail", _ => throw new InvalidOperationException("broken on purpose"), false),
-            ("Again", lua => { _lua.Call(_lua.Find("again")); return 0; }, false),
-            ("Callback", lua => { lua.Read<Action<bool>>(1)!(true); return 0; }, false),
+            ("Again", _ =>
+            {
+                _lua.Call(_lua.Find("again"));
+                return 0;
+            }, false),
+            ("Callback", lua =>
+            {
+                lua.Read<Action<bool>>(1)!(true);
+                return 0;
+            }, false),
         ]);
         _lua.Publish(typeof(Sample));
         _lua.Publish(typeof(Panel));

@@ -56,7 +56,7 @@ public sealed class LuaToHostTests : IDisposable
     {
         SceneObject Panel(float x, float turn)
         {
-            var rect = new SceneObject("panel", rect: true).RectTransform!;
+            RectTransform rect = new SceneObject("panel", rect: true).RectTransform!;
             rect.SizeDelta = new(10f, 10f);
             rect.LocalPosition = new(x, 0f, 0f);
             rect.LocalEulerAngles = new(0f, 0f, turn);
@@ -66,7 +66,7 @@ public sealed class LuaToHostTests : IDisposable
         Assert.False(LuaToHost.IsRectsOverlapping(left, right));
         Assert.True(LuaToHost.IsRectsOverlapping(left, turned));
         Assert.Equal(14.142f, LuaToHost.GetRect((RectTransform)turned.Transform).Width, 3);
-        foreach (var panel in (SceneObject[])[left, right, turned])
+        foreach (SceneObject panel in (SceneObject[])[left, right, turned])
             panel.DestroyNow();
     }
 

@@ -132,7 +132,7 @@ public sealed partial class MenusPageTests : ProgramTest
     private static void Click(SceneObject target)
     {
         Frames(10); // it opens with a movement
-        var camera = SceneObject.Find("/UICamera")!.GetComponent<Camera>()!;
+        Camera camera = SceneObject.Find("/UICamera")!.GetComponent<Camera>()!;
         Platform.Input.FeedMouse(RectGeometry.WorldToScreen(camera, target.Transform.Position));
         Platform.Input.FeedButton(0, true);
         Frames(1);

@@ -96,7 +96,7 @@ public sealed class ScriptLaunchTests : IDisposable
     {
         string bundle = BuildConfig.WritablePath + "assets/abc/abc.lib.ab";
         Directory.CreateDirectory(Path.GetDirectoryName(bundle)!);
-        using (var archive = ZipFile.Open(bundle, ZipArchiveMode.Create))
+        using (ZipArchive archive = ZipFile.Open(bundle, ZipArchiveMode.Create))
         using (var writer = new StreamWriter(archive.CreateEntry("assets/lua/main.bytes").Open()))
             writer.Write("function Main() print('downloaded') end " + Tables);
         string md5 = hash == "right" ? Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(bundle))) : new string('0', 32);

@@ -1,4 +1,5 @@
 using Frame;
+using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.Scripting;
 
@@ -180,7 +181,7 @@ public sealed class StartScriptsTests : ProgramTest
         Launcher.Start();
         FramesUntil(() => Said("battle: ") == 1);
         Frames(30);
-        var facade = HostLuaBridge.Facade!;
+        GameFacade facade = HostLuaBridge.Facade!;
         fix FilledAnger(bool isLocal)
         {
             facade.LogicFrame.IsLocalMode = isLocal;

@@ -147,7 +147,7 @@ public sealed class VocabularyTests
         using var lua = new LuaRuntime();
         foreach (Type type in HostFunctions.Classes)
             lua.Publish(type);
-        foreach (var (name, _) in Read(Classes))
+        foreach ((string name, string[] _) in Read(Classes))
             lua.Run($"assert(Host.{name}, '{name}')", "=test");
     }
 

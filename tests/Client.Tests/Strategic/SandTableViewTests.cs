@@ -134,7 +134,7 @@ public sealed class SandTableViewTests : IDisposable
     public void FromAfarRoadsAndOwnersAreShown()
     {
         Actor(500, SyncState.Idle, 1);
-        var view = _game.Get<SandTableMediator>();
+        SandTableMediator view = _game.Get<SandTableMediator>();
         Camera camera = Camera.Main!;
         view.Focus(2, false);
         Assert.Equal(110f, camera.Transform.Position.X, 0.01f);

@@ -20,7 +20,7 @@ public sealed class CombineMesherTests : IDisposable
     /// <summary>A triangle on one bone. The texture takes half of the smallest atlas.</summary>
     private SkinnedMeshRenderer AddPart(string name, float place, Transform? bone, params Vector2[] uvs)
     {
-        var part = new SceneObject(name, _root).AddComponent<SkinnedMeshRenderer>();
+        SkinnedMeshRenderer part = new SceneObject(name, _root).AddComponent<SkinnedMeshRenderer>();
         part.Texture = Platform.Graphics.CreateTexture(name, 64, 64, new byte[64 * 64 * 4]);
         part.Bones = [bone];
         part.Mesh = new();
@@ -35,11 +35,11 @@ public sealed class CombineMesherTests : IDisposable
     [Fact]
     public void ALonePartStaysAsItIs()
     {
-        var part = AddPart("Body", 1, _bone);
+        SkinnedMeshRenderer part = AddPart("Body", 1, _bone);
         Mesh? mesh = part.Mesh;
         Assert.Null(CombineMesher.CombineSkinnedMeshRenderer(_root, [part], []));
         Assert.False(CombineMesher.CombineSkinnedMeshRenderer(_root, null));
-        var other = AddPart("Head", 2, _bone);
+        SkinnedMeshRenderer other = AddPart("Head", 2, _bone);
         Assert.False(CombineMesher.CombineSkinnedMeshRenderer(_root, [part, other]));
         Assert.True(part.Alive() && other.Alive() && part.Mesh == mesh);
         Assert.Null(_root.GetComponent<SkinnedMeshRenderer>());
@@ -49,13 +49,13 @@ public sealed class CombineMesherTests : IDisposable
     public void GivenPartsBecomeOneMeshInTheirOrder()
     {
         Transform second = new SceneObject("Second", _root).Transform;
-        var body = AddPart("Body", 1, _bone, new(0, 0), new(1, 1), new(1.2f, -0.1f));
-        var bare = AddPart("Bare", 2, null);
-        var head = AddPart("Head", 3, second, new(0, 0), new(1, 1), new(0.5f, 0.5f));
+        SkinnedMeshRenderer body = AddPart("Body", 1, _bone, new(0, 0), new(1, 1), new(1.2f, -0.1f));
+        SkinnedMeshRenderer bare = AddPart("Bare", 2, null);
+        SkinnedMeshRenderer head = AddPart("Head", 3, second, new(0, 0), new(1, 1), new(0.5f, 0.5f));
         bare.Texture = null;
         (body.SharedMaterial, head.SharedMaterial) = (new() { Color = Color.Red }, new() { Color = Color.Blue });
 
-        var whole = CombineMesher.CombineSkinnedMeshRenderer(_root, [head, bare, body], [])!;
+        SkinnedMeshRenderer whole = CombineMesher.CombineSkinnedMeshRenderer(_root, [head, bare, body], [])!;
 
         Assert.Same(_root.SceneObject, whole.SceneObject);
         Assert.All([body, bare, head], part => Assert.False(part.SceneObject.Alive()));
@@ -80,7 +80,7 @@ public sealed class CombineMesherTests : IDisposable
         Transform NamedLike(string name) => new SceneObject(name, elsewhere).Transform;
         new SceneObject("Bone", _root); // only the first of a name counts
         Transform last = new SceneObject("Last", _bone).Transform;
-        var hat = AddPart("Hat", 1, _bone);
+        SkinnedMeshRenderer hat = AddPart("Hat", 1, _bone);
         AddPart("Body", 2, NamedLike("Bone"), new(0, 0), new(1, 1), new(0, 1));
         AddPart("Tail", 3, NamedLike("Nowhere"));
         AddPart("Head", 4, NamedLike("Last"), new(0, 0), new(1, 1), new(0, 1));
@@ -88,7 +88,7 @@ public sealed class CombineMesherTests : IDisposable
 
         Assert.True(CombineMesher.CombineSkinnedMeshRenderer(_root, [hat]));
 
-        var whole = _root.GetComponent<SkinnedMeshRenderer>()!;
+        SkinnedMeshRenderer whole = _root.GetComponent<SkinnedMeshRenderer>()!;
         Assert.Equal([whole, hat], _root.SceneObject.GetComponentsInChildren<SkinnedMeshRenderer>());
         Assert.Same(hatMesh, hat.Mesh);
         Assert.Equal([_bone, null, last], whole.Bones); // the others keep their numbers
@@ -96,7 +96,7 @@ public sealed class CombineMesherTests : IDisposable
         Assert.Equal([new(0, 0), new(0.5f, 0.5f), new(0, 0.5f)], whole.Mesh!.Uvs[..3]);
         Assert.Equal([new(0, 0.5f), new(0.5f, 1), new(0, 1)], whole.Mesh.Uvs[6..]);
 
-        // a whole can be a part again
+        // A whole can be a part again.
         AddPart("Cloak", 5, _bone);
         Assert.True(CombineMesher.CombineSkinnedMeshRenderer(_root, [hat]));
         Assert.Same(whole, _root.GetComponent<SkinnedMeshRenderer>());

@@ -61,7 +61,7 @@ public sealed class CommandTests : IDisposable
         Frames(1);
         Press(canvas, "Tabs/GM");
         Transform item = canvas.Transform.Find("GMPanel/View/List")!.Child(0);
-        var name = item.Find("Fields")!.Child(0).SceneObject.GetComponent<InputField>()!;
+        InputField name = item.Find("Fields")!.Child(0).SceneObject.GetComponent<InputField>()!;
         Assert.Equal("name(String)", ((Label)name.PlaceholderGraphic!).Text);
         name.Text = "map";
         Press(item.SceneObject, "Run");

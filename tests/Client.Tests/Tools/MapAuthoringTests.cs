@@ -84,7 +84,7 @@ public sealed class MapAuthoringTests : IDisposable
         GraphBuilder.MergeGraph(new Graph(3, 4), graph, merged);
         Assert.False(IsFree(merged, 0));
         Assert.False(merged.TryGet(4, 0, out _));
-        var error = Assert.Throws<ArgumentOutOfRangeException>(() => merged.GetColumnRow(12, out _, out _));
+        ArgumentOutOfRangeException error = Assert.Throws<ArgumentOutOfRangeException>(() => merged.GetColumnRow(12, out _, out _));
         Assert.Contains("Index 12 is out of range for 0..12", error.Message);
 
         static ObstacleData Obstacle(fix side, bool carves) => new()

@@ -71,7 +71,7 @@ public sealed class PictureTests : WindowTest, IDisposable
             canvas.AddComponent<Canvas>();
             var screen = new SceneObject("Screen", canvas.Transform, rect: true);
             screen.RectTransform!.SizeDelta = new(400, 400);
-            var movie = screen.AddComponent<MoviePlayer>();
+            MoviePlayer movie = screen.AddComponent<MoviePlayer>();
             (movie.ReadyToPlayCall, movie.OnPlayCompleted) = (() => ready++, () => ends++);
             Assert.Throws<NotSupportedException>(() => movie.Play("/video.avi", loop: true));
             movie.Play(server.Address, loop: true);
@@ -99,7 +99,7 @@ public sealed class PictureTests : WindowTest, IDisposable
         box.Reset(new(1, 2), 4, 1, fixMath.PI / 2);
         InWindow(() =>
         {
-            var camera = new SceneObject("Camera").AddComponent<Camera>();
+            Camera camera = new SceneObject("Camera").AddComponent<Camera>();
             (camera.Transform.Position, camera.Transform.EulerAngles) = (new(1f, 50f, 2f), new(90f, 0f, 0f));
             ObbPainter.Instance.Show(box, box);
             Assert.True(See(0.1f).B > 0.4f);
@@ -122,7 +122,7 @@ public sealed class PictureTests : WindowTest, IDisposable
 
     private static byte[] Plain(Color color, int side)
     {
-        var rgba = new byte[side * side * 4];
+        byte[] rgba = new byte[side * side * 4];
         for (int i = 0; i < rgba.Length; i += 4)
             BinaryPrimitives.WriteUInt32LittleEndian(rgba.AsSpan(i), color.Packed);
         return rgba;

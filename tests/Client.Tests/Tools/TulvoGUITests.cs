@@ -21,7 +21,7 @@ public class TulvoGUITests : WindowTest
         InWindow(() =>
         {
             SceneManager.Reset();
-            var panel = new SceneObject("Panel").AddComponent<TulvoGUI>();
+            TulvoGUI panel = new SceneObject("Panel").AddComponent<TulvoGUI>();
             for (int i = 0; i < 2; i++)
             {
                 void Look() => seen[i] = Platform.Graphics.Capture();

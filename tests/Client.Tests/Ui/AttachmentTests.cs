@@ -27,7 +27,7 @@ public sealed class AttachmentTests : WidgetTest
         Assert.Equal(3, Lender.LoadUISubjoin(Dot, RedDots, _got.Add));
         Assert.Same(_got[1], _got[2]);
 
-        // one goes with its panel; the other lies idle until its time is over
+        // One goes with its panel; the other lies idle until its time is over.
         _got[0]!.SceneObject.DestroyNow();
         Lender.RemoveUISubjoin(1);
         Lender.RemoveUISubjoin(3);
@@ -48,7 +48,7 @@ public sealed class AttachmentTests : WidgetTest
     [Fact]
     public void ARedDotSitsOnACorner()
     {
-        var button = Add<UiButton>("Button", new(200, 100));
+        UiButton button = Add<UiButton>("Button", new(200, 100));
         Lender.LoadUISubjoin(Dot, RedDots, _got.Add);
         Frames(3);
         var dot = (UISubjoinRedDotLogic)_got[0]!;
@@ -63,9 +63,9 @@ public sealed class AttachmentTests : WidgetTest
     public void AFigureGoesOnWhenItsPanelComesBack()
     {
         var figure = new SceneObject("Figure", Root.Transform, rect: true);
-        var animator = figure.AddComponent<Animator>();
+        Animator animator = figure.AddComponent<Animator>();
         animator.Clips = [new("appear", 0.5f, false, []), new("idle", 1f, true, []), new("run", 1f, true, [])];
-        var logic = figure.AddComponent<UISubjoinSkeletalLogic>();
+        UISubjoinSkeletalLogic logic = figure.AddComponent<UISubjoinSkeletalLogic>();
         logic.Create(1);
         logic.Play("run", loop: true, startAtFirstFrame: true);
         figure.SetActive(false);
@@ -77,7 +77,7 @@ public sealed class AttachmentTests : WidgetTest
     public void TheMaskCoversTheWindowBehindItsPanelAndTakesClicks()
     {
         Platform.Window.Resize(1080, 2400);
-        var panel = Add<Canvas>("Panel", new(400, 400));
+        Canvas panel = Add<Canvas>("Panel", new(400, 400));
         (panel.OverrideSorting, panel.SortingOrder) = (true, 100);
         Add<Image>("Body", new(400, 400), parent: panel.Transform);
         Lender.LoadUISubjoin(UIFramework.AssetBridge!.GetUIFormAsset("Global/UIBackgrounpMask"), "UISubjoinUIBg", _got.Add);
@@ -88,7 +88,7 @@ public sealed class AttachmentTests : WidgetTest
         mask.SetBackgrounpOnClick(() => clicks++);
         mask.InitText("167", true, new(0, -700, 0));
         mask.Show(useFade: true);
-        var surface = mask.GetComponent<UiImage>()!;
+        UiImage surface = mask.GetComponent<UiImage>()!;
         Assert.InRange(surface.Color.A, 0f, 0.1f);
         Frames(30);
         Assert.Equal(220 / 255f, surface.Color.A, 0.001f);
@@ -111,7 +111,7 @@ public sealed class AttachmentTests : WidgetTest
         var effect = new SceneObject("Effect", Root.Transform, rect: true);
         Canvas first = Add<Canvas>("A", default, parent: effect.Transform), second = Add<Canvas>("B", default, parent: effect.Transform);
         second.SortingOrder = 5;
-        var logic = effect.AddComponent<UISubjoinPrefabLogic>();
+        UISubjoinPrefabLogic logic = effect.AddComponent<UISubjoinPrefabLogic>();
         logic.Create(1);
         logic.Init(Root.Transform, 100, "UI");
         logic.SetOrder(200, "UI");

@@ -13,7 +13,7 @@ public sealed class ButtonTests : WidgetTest
 
     private UiButton AddButton()
     {
-        var button = Add<UiImage>("Go", new(300, 100)).SceneObject.AddComponent<UiButton>();
+        UiButton button = Add<UiImage>("Go", new(300, 100)).SceneObject.AddComponent<UiButton>();
         Frames(1);
         return button;
     }
@@ -28,7 +28,7 @@ public sealed class ButtonTests : WidgetTest
     [InlineData(ButtonType.ClickAndLongPressOnLoop, 2.5f, "down long long click Go up")]
     public void APressEndsAsTheTypeSays(ButtonType type, float seconds, string expected)
     {
-        var button = AddButton();
+        UiButton button = AddButton();
         (button.ButtonType, button.LongPressOnTime) = (type, 1f);
         Run(button, ListenToAll);
         Platform.Input.FeedMouse(Middle);
@@ -47,7 +47,7 @@ public sealed class ButtonTests : WidgetTest
     [Fact]
     public void APressEndsWhenItsButtonIsHidden()
     {
-        var button = AddButton();
+        UiButton button = AddButton();
         button.LongPressOnTime = 1f;
         Run(button, ListenToAll);
         Press(Middle);
@@ -62,7 +62,7 @@ public sealed class ButtonTests : WidgetTest
     [Fact]
     public void TheShapeOfAnInnerButtonIsItsOwn()
     {
-        var button = AddButton();
+        UiButton button = AddButton();
         Run(button, ListenToAll);
         Add<UiButton>("Inner", new(20), new(100, 0), button.Transform).SceneObject.AddComponent<PolygonArea>().Points = [new(-10), new(-10, 10), new(10)];
         Click(Middle);
@@ -72,7 +72,7 @@ public sealed class ButtonTests : WidgetTest
     [Fact]
     public void AnIntervalTakesNoInputAndIsGrey()
     {
-        var button = AddButton();
+        UiButton button = AddButton();
         (button.ButtonType, button.ClickInterva) = (ButtonType.Interva, 1f);
         Run(button, ListenToAll);
         Click(Middle);
@@ -90,7 +90,7 @@ public sealed class ButtonTests : WidgetTest
     [Fact]
     public void ATutorialTakesClicksOverAndClosesTheOthers()
     {
-        var button = AddButton();
+        UiButton button = AddButton();
         Run(button, ListenToAll + "it:SetLuaClickListener(function(b, usual) hear('guide') usual:Call(b) end, true)");
         Click(Middle);
         Assert.Equal("down up guide click Go", Listen());
@@ -108,10 +108,10 @@ public sealed class ButtonTests : WidgetTest
     [InlineData(CanvasMode.Camera)]
     public void OnlyTheShapeOfAButtonTakesClicks(CanvasMode mode)
     {
-        var camera = new SceneObject("UICamera").AddComponent<Camera>();
+        Camera camera = new SceneObject("UICamera").AddComponent<Camera>();
         (camera.Transform.Position, camera.OrthographicSize) = (new(0, 0, -5000), 9.6f);
         (Root.GetComponent<Canvas>()!.Camera, Root.GetComponent<Canvas>()!.Mode) = (camera, mode);
-        var button = AddButton();
+        UiButton button = AddButton();
         Run(button, ListenToAll);
         button.SceneObject.AddComponent<PolygonArea>().Points = [new(-150, -50), new(-150, 50), new(0, 0)];
         Click(Middle + new Vector2(100, 0));
@@ -123,7 +123,7 @@ public sealed class ButtonTests : WidgetTest
     [Fact]
     public void OneClickIsOneChangeOfAToggle()
     {
-        var toggle = Add<UiImage>("Switch", new(300, 100)).SceneObject.AddComponent<UiToggle>();
+        UiToggle toggle = Add<UiImage>("Switch", new(300, 100)).SceneObject.AddComponent<UiToggle>();
         Run(toggle, "it:SetLuaChangeListener(function(on) hear('is', on) end, false) it:SetLuaClickListener(function(on) hear('was', on) end, false)");
         Frames(1);
         Click(Middle);
@@ -135,7 +135,7 @@ public sealed class ButtonTests : WidgetTest
     [Fact]
     public void AToggleThatWasSetWhileHiddenShowsIt()
     {
-        var toggle = Add<UiToggle>("Switch", new(100));
+        UiToggle toggle = Add<UiToggle>("Switch", new(100));
         var mark = new SceneObject("SelectObj", toggle.Transform, rect: true);
         _ = new SceneObject("UnSelectObj", toggle.Transform, rect: true);
         toggle.InitToggle();
@@ -151,7 +151,7 @@ public sealed class ButtonTests : WidgetTest
     [InlineData(0.3f, true, "down out")]
     public void APlainPressTellsItsOwner(float seconds, bool leaves, string expected)
     {
-        var button = Add<Image>("Plain", new(300, 100)).SceneObject.AddComponent<ButtonDelegate>();
+        ButtonDelegate button = Add<Image>("Plain", new(300, 100)).SceneObject.AddComponent<ButtonDelegate>();
         (button.OnButtonDown, button.OnButtonUp) = (_ => Heard.Add("down"), _ => Heard.Add("up"));
         (button.OnClick, button.OnLongPress, button.OnOutOfButton) = (_ => Heard.Add("click"), _ => Heard.Add("long"), _ => Heard.Add("out"));
         Frames(1);

@@ -17,7 +17,7 @@ public sealed class DictionaryTests : WidgetTest
         Assert.Equal("D", table.Keys.ElementAt(1));
         Assert.Throws<ArgumentException>(() => table.Add("D", 5));
         Assert.Throws<KeyNotFoundException>(() => table["?"]);
-        var entries = table.GetEnumerator();
+        SerializableDictionary<string, float>.Enumerator entries = table.GetEnumerator();
         table["A"] = 7;
         Assert.Throws<InvalidOperationException>(() => entries.MoveNext());
         table.Clear();
@@ -34,8 +34,8 @@ public sealed class DictionaryTests : WidgetTest
     [Fact]
     public void ScriptsFindWidgetsByNameAndNumber()
     {
-        var table = Add<UiDictionary>("Panel", new(100));
-        var first = Add<UiText>("first", new(100)).SceneObject;
+        UiDictionary table = Add<UiDictionary>("Panel", new(100));
+        SceneObject first = Add<UiText>("first", new(100)).SceneObject;
         table.AddValue("m_Title", first);
         table.AddValue("m_Title", Add<UiText>("second", new(100)).SceneObject);
         table.AddValue(5, first);
@@ -49,10 +49,10 @@ public sealed class DictionaryTests : WidgetTest
     [Fact]
     public void ACopyKnowsItsOwnWidgets()
     {
-        var cell = Add<UiItemCell>("Cell", new(100));
+        UiItemCell cell = Add<UiItemCell>("Cell", new(100));
         cell.AddValue("m_Name", Add<UiText>("Name", new(100), parent: cell.Transform).SceneObject);
         cell.AddValue(3, cell.SceneObject);
-        var copy = cell.SceneObject.Clone(Root.Transform).GetComponent<UiItemCell>()!;
+        UiItemCell copy = cell.SceneObject.Clone(Root.Transform).GetComponent<UiItemCell>()!;
         Assert.Equal(copy.Transform, copy.Get("m_Name")!.Transform.Parent);
         Assert.Equal(copy.SceneObject, copy.Get(3));
     }
@@ -60,7 +60,7 @@ public sealed class DictionaryTests : WidgetTest
     [Fact]
     public void EveryWidgetCanBePlacedByScripts()
     {
-        foreach (var widget in (IUiBase[])[
+        foreach (IUiBase widget in (IUiBase[])[
             Add<UiText>("a", new(100)), Add<UiImage>("b", new(100)), Add<UiButton>("c", new(100)), Add<UiSlider>("d", new(100)), Add<UiPanel>("e", new(100))])
         {
             Assert.Equal("80 30 7 9 nil UIFramework", Run(widget, """

@@ -10,9 +10,9 @@ public sealed class GestureTests : WidgetTest
 
     public GestureTests()
     {
-        for (var type = InputType.OnTouchBegin; type <= InputType.OnDoubleClick; type++)
+        for (InputType type = InputType.OnTouchBegin; type <= InputType.OnDoubleClick; type++)
         {
-            var heard = type;
+            InputType heard = type;
             InputManager.Instance.AddListener(type, value => _events.Add((heard, value)));
         }
     }
@@ -55,7 +55,7 @@ public sealed class GestureTests : WidgetTest
     [Fact]
     public void EachListenerHearsAPressOnce()
     {
-        var keys = InputManager.Instance;
+        InputManager keys = InputManager.Instance;
         string heard = "";
         void First(int key)
         {
@@ -99,7 +99,7 @@ public sealed class GestureTests : WidgetTest
         Touch(1, 100f);
         Touch(2, 200f);
         Touch(2, 210f);
-        var scale = Assert.Single(_events, static e => e.Type == InputType.OnScale).Value;
+        Vector2 scale = Assert.Single(_events, static e => e.Type == InputType.OnScale).Value;
         Assert.Equal(0.1f, scale.X, 0.0001f);
         Assert.Equal(110f, scale.Y);
         Touch(2, 210f, down: false);

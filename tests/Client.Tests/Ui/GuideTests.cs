@@ -8,10 +8,10 @@ public sealed class GuideTests : WidgetTest
     public void OnlyTheHoleLetsClicksThrough()
     {
         int clicks = 0;
-        var button = Add<Image>("Button", new(200, 100), new(100, 0)).SceneObject.AddComponent<Button>();
+        Button button = Add<Image>("Button", new(200, 100), new(100, 0)).SceneObject.AddComponent<Button>();
         button.Clicked += () => clicks++;
-        var mask = Add<GuideMask>("Mask", new(1080, 1920));
-        var marker = Add<UiBase>("Marker", new(10, 10), parent: mask.Transform).RectTransform!;
+        GuideMask mask = Add<GuideMask>("Mask", new(1080, 1920));
+        RectTransform marker = Add<UiBase>("Marker", new(10, 10), parent: mask.Transform).RectTransform!;
         typeof(GuideMask).GetField("_target", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(mask, marker);
         Frames(2);
         Click(new(640, 960));
@@ -27,12 +27,12 @@ public sealed class GuideTests : WidgetTest
     public void AGuidePassesClicksToItsTargetAlone()
     {
         var heard = new List<string>();
-        var button = Add<Image>("Button", new(200, 100), new(100, 0)).SceneObject.AddComponent<Button>();
+        Button button = Add<Image>("Button", new(200, 100), new(100, 0)).SceneObject.AddComponent<Button>();
         button.Clicked += () => heard.Add("click");
         var guide = new SceneObject("Guide", Root.Transform, rect: true);
-        var shade = Add<Image>("raycast", new(1080, 1920), parent: guide.Transform);
-        var frame = Add<UiBase>("select", new(10, 10), parent: guide.Transform);
-        var novice = guide.AddComponent<NoviceGuide>();
+        Image shade = Add<Image>("raycast", new(1080, 1920), parent: guide.Transform);
+        UiBase frame = Add<UiBase>("select", new(10, 10), parent: guide.Transform);
+        NoviceGuide novice = guide.AddComponent<NoviceGuide>();
         bool isStory = false;
         novice.IsStopByStory = () => isStory;
         novice.onGuideClick = target => heard.Add(target?.Name ?? "nothing");
@@ -53,11 +53,11 @@ public sealed class GuideTests : WidgetTest
     {
         var board = new SceneObject("Board", Root.Transform, rect: true);
         Add<Image>("ball", new(10, 10), parent: board.Transform);
-        var marbles = board.AddComponent<HoodleBehavior>();
+        HoodleBehavior marbles = board.AddComponent<HoodleBehavior>();
         marbles.hoodlePathData.pathDataList.Add(new() { id = 7, positions = { new(1, 2) } });
         int ends = 0;
         Assert.Null(marbles.GenerateBall(8, null));
-        var ball = marbles.GenerateBall(7, _ => ends++)!;
+        SceneObject ball = marbles.GenerateBall(7, _ => ends++)!;
         Frames(1, 0.0201f);
         Assert.Equal(new(1, 2), ball.RectTransform!.AnchoredPosition);
         Frames(1, 0.0201f);
@@ -70,8 +70,8 @@ public sealed class GuideTests : WidgetTest
     [Fact]
     public void ScriptsForAPanelAreWrittenFromItsTable()
     {
-        var panel = Add<UiPanel>("Shop", new(500));
-        var list = Add<UiDictionary>("List", new(500), parent: panel.Transform);
+        UiPanel panel = Add<UiPanel>("Shop", new(500));
+        UiDictionary list = Add<UiDictionary>("List", new(500), parent: panel.Transform);
         var table = new MyDictionary { { "m_Buym_", Add<UiButton>("Buy", new(50), parent: list.Transform).SceneObject }, { "Plain", new("Plain", list.Transform) } };
         UIDictionaryAutoCreate.CreateAllDictionaryString(list.SceneObject, table);
         Assert.Equal("""

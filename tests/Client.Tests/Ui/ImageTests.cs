@@ -9,7 +9,7 @@ public sealed class ImageTests : WidgetTest
     [Fact]
     public void TheNewestPictureWins()
     {
-        var image = Add<UiImage>("Picture", new(100));
+        UiImage image = Add<UiImage>("Picture", new(100));
         Run(image, $"it:SetAlpha(1) it:SetImage('{First}', function(o) hear('first') end, true) it:SetImage('{Second}', function(o) hear(o) end, true)");
         Assert.Equal(0f, image.Color.A);
         Frames(10);
@@ -23,15 +23,15 @@ public sealed class ImageTests : WidgetTest
     [Fact]
     public void ARawImageTellsTwiceAndKeepsItsPictureAsLongAsItShowsIt()
     {
-        var image = Add<UiRawImage>("Picture", new(100));
+        UiRawImage image = Add<UiRawImage>("Picture", new(100));
         Run(image, $"it:SetImage('{First}', function(o) hear(o) end)");
         Frames(10);
         Assert.Equal("Picture Picture", Listen());
-        var first = image.Texture!;
+        Texture first = image.Texture!;
         Assert.Equal((First, false), (first.Name, first.Released));
         Run(image, $"it:SetImage('{Second}')");
         Frames(10);
-        var second = image.Texture!;
+        Texture second = image.Texture!;
         Assert.Equal((true, false), (first.Released, second.Released));
         image.SceneObject.DestroyNow();
         Assert.True(second.Released);
@@ -40,7 +40,7 @@ public sealed class ImageTests : WidgetTest
     [Fact]
     public void AMaterialComesBackByItself()
     {
-        var image = Add<UiImage>("Picture", new(100));
+        UiImage image = Add<UiImage>("Picture", new(100));
         Run(image, "it:SetMaterial('Assets/Res/Material/ImageGrey.mat', function() hear('grey') end, 0.5, false)");
         Frames(10);
         Assert.Equal("grey", Listen());
@@ -52,7 +52,7 @@ public sealed class ImageTests : WidgetTest
     [Fact]
     public void AFillingTellsItsWay()
     {
-        var image = Add<UiImage>("Bar", new(100));
+        UiImage image = Add<UiImage>("Bar", new(100));
         (image.Mode, image.FillAmount) = (ImageMode.Filled, 0f);
         Run(image, "it:DoFillAmount(1, 0.5, function(v) hear(v) end, function(v) hear('end') hear(v) end)");
         Frames(60);
@@ -64,7 +64,7 @@ public sealed class ImageTests : WidgetTest
     [Fact]
     public void ASliderGlidesAndAnswersItsHandle()
     {
-        var slider = Add<UiImage>("Slider", new(200, 40)).SceneObject.AddComponent<UiSlider>();
+        UiSlider slider = Add<UiImage>("Slider", new(200, 40)).SceneObject.AddComponent<UiSlider>();
         Run(slider, """
             it:onBeginDragListener(function() hear('begin') end) it:onEndDragListener(function() hear('end') end)
             it:DoValue(2, 0.1, nil, function(v) hear(v) end)
@@ -81,14 +81,14 @@ public sealed class ImageTests : WidgetTest
     [InlineData(UiDropdown.DropdownDirection.Right, 200, 0)]
     public void ADropdownOpensAndChooses(UiDropdown.DropdownDirection direction, float x, float y)
     {
-        var head = Add<UiImage>("Head", new(100)).SceneObject.AddComponent<UiButton>();
+        UiButton head = Add<UiImage>("Head", new(100)).SceneObject.AddComponent<UiButton>();
         Add<UiText>("Title", new(100), parent: head.Transform).RaycastTarget = false;
-        var item = Add<UiImage>("Item", new(100)).SceneObject.AddComponent<UiDropdownItem>();
+        UiDropdownItem item = Add<UiImage>("Item", new(100)).SceneObject.AddComponent<UiDropdownItem>();
         item.m_Text = Add<UiText>("Text", new(100), parent: item.Transform);
         item.m_Text.RaycastTarget = false;
         var holder = new SceneObject("Dropdown", Root.Transform);
         holder.SetActive(false);
-        var dropdown = holder.AddComponent<UiDropdown>();
+        UiDropdown dropdown = holder.AddComponent<UiDropdown>();
         (dropdown.HeadBtn, dropdown.ItemTemplate, dropdown.Direction) = (head, item, direction);
         holder.SetActive(true);
         Run(dropdown, """
@@ -99,7 +99,7 @@ public sealed class ImageTests : WidgetTest
         Frames(1);
         Click(new(540, 960));
         Frames(60);
-        var last = dropdown.GetItem(2)!;
+        UiDropdownItem last = dropdown.GetItem(2)!;
         Assert.Equal(new(x, y), last.RectTransform.AnchoredPosition);
         Click(new(540 + x, 960 + y));
         Assert.Equal("2", Listen());

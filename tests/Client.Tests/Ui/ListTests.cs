@@ -12,12 +12,12 @@ public sealed class ListTests : WidgetTest
     /// <summary>A list 600 wide and high in the middle of the screen, with cells of 100.</summary>
     private UiScrollView AddList(ListDirection direction = ListDirection.TopToBottom, float size = 100f, Transform? parent = null)
     {
-        var scroll = Add<UiScrollRect>("List", new(600), parent: parent);
+        UiScrollRect scroll = Add<UiScrollRect>("List", new(600), parent: parent);
         scroll.SceneObject.AddComponent<UiImage>();
         scroll.Content = Add<UiBase>("Content", new(600), parent: scroll.Transform).RectTransform;
         (scroll.Horizontal, scroll.Vertical) = (direction >= ListDirection.LeftToRight, direction < ListDirection.LeftToRight);
-        var cell = Add<UiImage>("Cell", new(size), parent: scroll.Content).SceneObject.AddComponent<UiItemCell>();
-        var view = scroll.SceneObject.AddComponent<ListView>();
+        UiItemCell cell = Add<UiImage>("Cell", new(size), parent: scroll.Content).SceneObject.AddComponent<UiItemCell>();
+        ListView view = scroll.SceneObject.AddComponent<ListView>();
         view.ArrangeType = direction;
         view.ItemPrefabDataList.Add(new() { Item = cell.SceneObject });
         return scroll.SceneObject.AddComponent<UiScrollView>();
@@ -33,7 +33,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void OnlyItemsInViewHaveCells()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         Assert.Equal("0 1 2 3 4 5 6 7 8", Run(list, Fill + "it:InitList(1000, it:GetListInitParam())"));
         Assert.Equal(new(250, 300), PlaceOf(list.GetListCell(3)));
         Run(list, "it:GoToIndex(500, false, false)");
@@ -48,7 +48,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void ANewCountFillsEachCellOnce()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         Run(list, Fill + "it:InitList(0, nil)");
         Assert.Equal("0 1 2", Run(list, "it:ResetCount(3, true, 0, true, false, true)"));
         Assert.Equal("0 1 2 3", Run(list, "it:ResetCount(4, false, 0, true, false, true)"));
@@ -59,7 +59,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void AListThatIsHiddenInADragTakesClicksAfterwards()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         Run(list, Fill + "it:InitList(50, nil)");
         Frames(2);
         Press(new(540, 1000));
@@ -80,7 +80,7 @@ public sealed class ListTests : WidgetTest
     {
         var page = new SceneObject("Page", Root.Transform, rect: true);
         page.SetActive(false);
-        var list = AddList(parent: page.Transform);
+        UiScrollView list = AddList(parent: page.Transform);
         list.InitList(5);
         page.SetActive(true);
         Frames(2);
@@ -90,13 +90,13 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void AStepOfTheWheelTurnsAPage()
     {
-        var list = AddList(size: 600f);
+        UiScrollView list = AddList(size: 600f);
         list.ScrollListType = ScrollType.Paging;
         list.LoopListView.ItemSnapEnable = true;
         list.InitList(5);
         Platform.Input.FeedMouse(new(540, 960));
         Frames(2);
-        foreach (var (step, page) in (ReadOnlySpan<(int, int)>)[(-1, 1), (-1, 2), (1, 1), (1, 0), (1, 0)])
+        foreach ((int step, int page) in (ReadOnlySpan<(int, int)>)[(-1, 1), (-1, 2), (1, 1), (1, 0), (1, 0)])
         {
             Platform.Input.FeedWheel(new(0, step));
             Frames(90);
@@ -111,7 +111,7 @@ public sealed class ListTests : WidgetTest
     [InlineData(ListDirection.RightToLeft, 300, 250)]
     public void ItemsFollowTheDirection(ListDirection direction, float x, float y)
     {
-        var list = AddList(direction);
+        UiScrollView list = AddList(direction);
         list.InitList(30);
         Frames(2);
         Assert.Equal(new(x, y), PlaceOf(list.GetListCell(2)));
@@ -123,7 +123,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void ADragMovesTheListAndClicksNothing()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         Run(list, Fill + """
             it:InitList(50, nil) it:SetLuaBeginDragDelegate(function(l) hear('begin') end) it:SetLuaEndDragDelegate(function(l) hear('end') end)
             """);
@@ -145,8 +145,8 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void ADragThatBeginsOnACellIsNoPressOfIt()
     {
-        var list = AddList();
-        var cell = list.LoopListView.ItemPrefabDataList[0].Item!.GetComponent<UiItemCell>()!;
+        UiScrollView list = AddList();
+        UiItemCell cell = list.LoopListView.ItemPrefabDataList[0].Item!.GetComponent<UiItemCell>()!;
         (cell.ButtonType, cell.LongPressOnTime) = (ButtonType.ClickAndLongPressOn, 0.1f);
         Run(list, Fill + "it:SetLuaUpListener(function() hear('up') end) it:SetLuaLongPressListener(function() hear('long') end) it:InitList(50, nil)");
         Frames(2);
@@ -160,7 +160,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void AStoppedListMovesAgainAfterTheDrag()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         Run(list, "it:InitList(50, nil) it:SetLuaBeginDragDelegate(function(l) l:StopMove() end)");
         Drag(new(540, 1000), new(0, 100));
         Frames(2);
@@ -174,7 +174,7 @@ public sealed class ListTests : WidgetTest
     public void PullsPastTheEndsAreTold()
     {
         const string Ends = "it:SetLuaDragOverTopDelegate(function() hear('top') end) it:SetLuaDragOverBottomDelegate(function() hear('bottom') end)";
-        var list = AddList();
+        UiScrollView list = AddList();
         Run(list, Ends + "it:InitList(20, nil)");
         Drag(new(540, 1000), new(0, -100));
         Assert.Equal("top", Listen());
@@ -190,7 +190,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void TheSameCountOnlyFillsTheCellsAgain()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         Run(list, Fill + "it:InitList(3, nil) it:SetLuaAddItemEndDelegate(function(l) hear('added') end) it:SetLuaRefreshEndDelegate(function(l) hear('filled') end)");
         Assert.Equal("0 1 2 filled", Run(list, "it:ResetCount(3, false, 0, true, false, false)"));
         Assert.Equal("0 1 2 3 filled added", Run(list, "it:ResetCount(4, false, 0, true, false, false)"));
@@ -201,7 +201,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void CellsOfOtherSizesLieOneAfterAnother()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         list.IsRevisabilityCellSize = true;
         Run(list, "it:SetRefreshDelegate(function(cell, index) cell:SetHeight(index % 2 == 0 and 100 or 160) end) it:InitList(20, nil)");
         Assert.Equal(260f, PlaceOf(list.GetListCell(2)).Y);
@@ -211,7 +211,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void ARollStopsAtTheWantedEntryAndTellsOnce()
     {
-        var list = AddList(size: 300);
+        UiScrollView list = AddList(size: 300);
         list.ScrollListType = ScrollType.Roll;
         list.IsLoop = true;
         Run(list, """
@@ -233,12 +233,12 @@ public sealed class ListTests : WidgetTest
     [InlineData(ListDirection.BottomToTop, 0, 1)]
     public void AShortDragTurnsThePage(ListDirection direction, int x, int y)
     {
-        var list = AddList(direction, size: 600);
+        UiScrollView list = AddList(direction, size: 600);
         list.ScrollListType = ScrollType.Paging;
         list.LoopListView.ItemSnapEnable = true;
         list.InitList(5);
         Frames(2);
-        foreach (var (by, page) in (ReadOnlySpan<(float, int)>)[(-60, 1), (-60, 2), (60, 1), (-14, 1)])
+        foreach ((float by, int page) in (ReadOnlySpan<(float, int)>)[(-60, 1), (-60, 2), (60, 1), (-14, 1)])
         {
             Drag(new(540, 960), new Vector2(x, y) * by);
             Frames(90);
@@ -250,7 +250,7 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void AnEndlessListGoesOnBeforeItsStart()
     {
-        var list = AddList();
+        UiScrollView list = AddList();
         list.IsLoop = true;
         list.InitList(-1);
         Drag(new(540, 900), new(0, -250));

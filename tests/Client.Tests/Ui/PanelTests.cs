@@ -36,7 +36,7 @@ public sealed class PanelTests : WidgetTest
     [Fact]
     public void APanelOpensWhenAskedAndFadesOut()
     {
-        var panel = Open("Middle", out int id);
+        UiPanel panel = Open("Middle", out int id);
         Assert.Equal("Title Title nil start", Run(panel, """
             hear(it:Get('m_Title'), it:Get(7, 4), it:Get('m_Nothing'))
             it:SetOpenAnimStartCallBack(function() hear('start') end) it:SetOpenAnimEndCallBack(function() hear('end') end)
@@ -76,10 +76,10 @@ public sealed class PanelTests : WidgetTest
     [InlineData("ui:CloseUIForm(it.UIForm)", 30, "it:FadeIn() it:SetCanvasGroupAlpha(1)", false)]
     public void NoPanelStaysAsAWall(string first, int frames, string then, bool isSeen)
     {
-        var behind = Add<UiButton>("Behind", new(300));
+        UiButton behind = Add<UiButton>("Behind", new(300));
         behind.SceneObject.AddComponent<UiImage>();
         Run(behind, "it:SetLuaClickListener(function() hear('behind') end)");
-        var panel = Open("Middle", out int id);
+        UiPanel panel = Open("Middle", out int id);
         panel.SceneObject.AddComponent<UiImage>();
         panel.RectTransform.SizeDelta = new(600);
         Lua.Publish(typeof(UIFramework));
@@ -104,7 +104,7 @@ public sealed class PanelTests : WidgetTest
     [InlineData("it:PlayOpenAnim()")]
     public void APanelThatIsSeenTakesClicksAndFadesAway(string show)
     {
-        var panel = Open("Middle", out int id);
+        UiPanel panel = Open("Middle", out int id);
         panel.RectTransform.SizeDelta = new(600);
         panel.SceneObject.AddComponent<UiImage>();
         Run(panel.SceneObject.AddComponent<UiButton>(), "it:SetLuaClickListener(function() hear('clicked') end)");
@@ -123,7 +123,7 @@ public sealed class PanelTests : WidgetTest
     [Fact]
     public void TimersOfAPanelRingUntilItCloses()
     {
-        var panel = Open("Middle", out _);
+        UiPanel panel = Open("Middle", out _);
         Run(panel, """
             it:CallLater(0.1, function() hear('one') end)
             it:PlayOpenAnim()
@@ -142,7 +142,7 @@ public sealed class PanelTests : WidgetTest
     public void PicturesOpenNoPanelThatIsAway()
     {
         File.Copy(Path.Combine(_root, "UI", "Icon.png"), Path.Combine(_folder, "UI", "Icon.png"));
-        // written so, the picture isn't loaded along with the panel
+        // Written so, the picture isn't loaded along with the panel.
         File.WriteAllText(Path.Combine(_folder, "UI", "Shop.prefab"), """
             { "name": "Shop", "rect": {}, "components": [ { "type": "UiPanel", "needLoad": true } ], "children": [
                 { "name": "Picture", "rect": {}, "components": [ { "type": "UiImage", "dynamicLoad": true, "dynamicLoadPath": "Assets\/Res/UI/Icon.png" } ] } ] }
@@ -155,7 +155,7 @@ public sealed class PanelTests : WidgetTest
             return (UiPanel)UIFramework.UI.GetUIForm(id)!.Logic;
         }
 
-        var panel = OpenAtOnce();
+        UiPanel panel = OpenAtOnce();
         panel.SetVisible(false);
         Frames(60);
         Assert.Equal((PanelState.Closed, false), (panel.State, panel.SceneObject.ActiveSelf));
@@ -163,7 +163,7 @@ public sealed class PanelTests : WidgetTest
         Frames(60);
         Assert.Equal(PanelState.Open, panel.State);
 
-        // twice, as the second time it comes from the store
+        // Twice, as the second time it comes from the store.
         for (int i = 0; i < 2; i++)
         {
             UIFramework.UI!.CloseUIForm(id);
@@ -180,7 +180,7 @@ public sealed class PanelTests : WidgetTest
     {
         MiscConfig.Load();
         using var game = new Ombrel.Kernal.GameFacade();
-        var assets = UIFramework.AssetBridge!;
+        AssetBridgeComponent assets = UIFramework.AssetBridge!;
         string heard = "";
         AssetLoadInfo? record = null;
         UiEventTrigger.OpenAllEventTrigger = false;
@@ -198,7 +198,7 @@ public sealed class PanelTests : WidgetTest
         Frames(30);
         Assert.Equal("Shop", Run(assets, "it:OpenUI('Assets/Res/UI/Shop.prefab', 'Middle', function(record) hear(record.Asset.Logic) end, false, nil)"));
 
-        // half filled it would lie there for ever, with the mask behind it
+        // Half filled it would lie there for ever, with the mask behind it.
         Run(assets, "id = it:OpenUI('Assets/Res/UI/Shop.prefab', 'Top', function(record) record.Asset.Logic:PlayOpenAnim() error('broken') end, false, nil)");
         Frames(5);
         Assert.Equal("nil", Run(UIFramework.UI, "hear(it:GetUIForm(id))"));
@@ -217,8 +217,8 @@ public sealed class PanelTests : WidgetTest
     {
         UIFramework.UI!.GetUIGroup("Bottom");
         UIFramework.UI.GetUIGroup("Middle");
-        var first = Open("Middle", out _);
-        var second = Open("Middle", out _);
+        UiPanel first = Open("Middle", out _);
+        UiPanel second = Open("Middle", out _);
         Assert.Equal((1020, 1040), (first.Depth, second.Depth));
         Assert.Equal(1025, first.Transform.Find("Effect")!.GetComponent<Canvas>()!.SortingOrder);
         UIFramework.UI.RefocusUIForm(first.UIForm!);
@@ -229,9 +229,9 @@ public sealed class PanelTests : WidgetTest
     [Fact]
     public void APanelWaitsForItsPicturesButNotForever()
     {
-        var panel = Add<UiPanel>("Waiting", new(500));
+        UiPanel panel = Add<UiPanel>("Waiting", new(500));
         panel.NeedLoad = true;
-        var picture = Add<UiImage>("Picture", new(100), parent: panel.Transform);
+        UiImage picture = Add<UiImage>("Picture", new(100), parent: panel.Transform);
         (picture.DynamicLoad, picture.DynamicLoadPath) = (true, "Assets/Res/UI/Missing.png");
         panel.OnInit(null);
         panel.OnOpen(null);
@@ -250,9 +250,9 @@ public sealed class PanelTests : WidgetTest
         File.Copy(Path.Combine(_root, "UI", "Icon.png"), Path.Combine(_folder, "Icon.png"));
         Add<UiImage>("Other", new(100)).SetImage(Icon);
         Frames(5);
-        var panel = Add<UiPanel>("Waiting", new(500));
+        UiPanel panel = Add<UiPanel>("Waiting", new(500));
         panel.NeedLoad = true;
-        var picture = Add<UiImage>("Picture", new(100), parent: panel.Transform);
+        UiImage picture = Add<UiImage>("Picture", new(100), parent: panel.Transform);
         (picture.DynamicLoad, picture.DynamicLoadPath) = (true, Icon);
         picture.StartDynamicLoadImage();
         panel.OnInit(null);
@@ -270,7 +270,7 @@ public sealed class PanelTests : WidgetTest
     [InlineData((PanelAnimtionType)9, 0, 0, 1)]
     public void AnimationsEndWhereTheyShould(PanelAnimtionType type, float x, float y, float scale)
     {
-        var panel = Add<UiPanel>("Panel", new(500), new(30, 40));
+        UiPanel panel = Add<UiPanel>("Panel", new(500), new(30, 40));
         int ends = 0;
         panel.PanelAnimtion.PlayAnim(panel, type, () => ends++, null);
         Frames(40);
@@ -282,13 +282,13 @@ public sealed class PanelTests : WidgetTest
     public void AnAnimatorTellsWhenItsStateHasEnded()
     {
         var panel = new SceneObject("Box", Root.Transform, rect: true);
-        var helper = panel.AddComponent<AnimatorHelper>();
+        AnimatorHelper helper = panel.AddComponent<AnimatorHelper>();
         panel.AddComponent<Animator>().Clips =
         [
             new("Idle", 1f, true, []),
             new("Enter", 0.5f, false, [new CurveTrack("", "Transform.LocalScale.X", Curve.Linear(0f, 3f))], [new() { Name = "FrameEvent1", Time = 0.2f }]),
         ];
-        var text = panel.AddComponent<UiText>();
+        UiText text = panel.AddComponent<UiText>();
         Assert.Equal("0.5", Run(text, "hear(it:OpenUIAnimtion('Enter', 2, true, function() hear('end') end))"));
         Run(helper, "it:SetFrameEvent1(function() hear('event') end)");
         Frames(20);

@@ -14,7 +14,7 @@ public sealed class ScrollingTests : WidgetTest
     [Fact]
     public void AGridHasCellsForTheLinesInView()
     {
-        var grid = Make<ScrollGrid>(new(400, 200), new(100, 100));
+        ScrollGrid grid = Make<ScrollGrid>(new(400, 200), new(100, 100));
         grid.rowSpace = 10;
         int rendered = 0, line = -1;
         grid.onItemRender = (_, _, _) => rendered++;
@@ -43,7 +43,7 @@ public sealed class ScrollingTests : WidgetTest
     [Fact]
     public void AGridComesToRestOnALine()
     {
-        var grid = Make<ScrollGrid>(new(100, 300), new(100, 100), """ "isNeedAutoCenter": true """);
+        ScrollGrid grid = Make<ScrollGrid>(new(100, 300), new(100, 100), """ "isNeedAutoCenter": true """);
         int rest = -1;
         grid.OnStopCenter = line => rest = line;
         grid.Init(1, 100);
@@ -57,7 +57,7 @@ public sealed class ScrollingTests : WidgetTest
     [Fact]
     public void ACarouselBringsTheNearestCellToTheMiddle()
     {
-        var carousel = Make<CenterOnChild>(new(750, 200), new(150, 150));
+        CenterOnChild carousel = Make<CenterOnChild>(new(750, 200), new(150, 150));
         var pages = new List<int>();
         carousel.OnPageChanged = (_, index) => pages.Add(index);
         carousel.Init(0);
@@ -81,7 +81,7 @@ public sealed class ScrollingTests : WidgetTest
     [Fact]
     public void TwoHoldersShowAllPages()
     {
-        var pager = Make<ScrollPage>(new(600, 200), new(600, 200), cells: 6);
+        ScrollPage pager = Make<ScrollPage>(new(600, 200), new(600, 200), cells: 6);
         var rendered = new List<string>();
         int page = -1, rests = 0;
         pager.OnPageChanged = (_, now) => page = now;
@@ -108,7 +108,7 @@ public sealed class ScrollingTests : WidgetTest
     [Fact]
     public void MarksAtAnyPlaceExistNearTheView()
     {
-        var list = Make<ScrollPos>(new(400, 400), new(200, 200));
+        ScrollPos list = Make<ScrollPos>(new(400, 400), new(200, 200));
         list.onItemRender = (_, cell) => cell.SetActive(true);
         Run(list, "it:Init({ '1,0,0', '2,0,-300', '3,0,-700' })");
         Assert.Equal((900f, "1 2"), (_scroll.Content!.SizeDelta.Y, Shown));
@@ -129,7 +129,7 @@ public sealed class ScrollingTests : WidgetTest
     [InlineData(ItemLayoutType.VerticalThenHorizontal, "0,-100 0,-150 100,-200 100,-300", 200, 300)]
     public void ItemsOfAnySizeFollowOneAnother(ItemLayoutType layout, string places, float width, float height)
     {
-        var list = MakeSized(layout);
+        ScrollView list = MakeSized(layout);
         Run(list, """
             local heights = { 100, 50, 200, 100 }
             it:SetItemCountFunc(function() return 4 end)
@@ -139,11 +139,11 @@ public sealed class ScrollingTests : WidgetTest
             """);
         for (int i = 0; i < 4; i++)
             list.ScrollTo(i);
-        var size = _scroll.Content!.Rect.Size;
+        Vector2 size = _scroll.Content!.Rect.Size;
         Assert.Equal((width, height), (size.X, size.Y));
         list.ScrollTo(0);
-        var wanted = places.Split(' ').Select((place, i) => $"item{i}:{place}");
-        foreach (var cell in Cells)
+        IEnumerable<string> wanted = places.Split(' ').Select((place, i) => $"item{i}:{place}");
+        foreach (SceneObject cell in Cells)
             Assert.Contains($"{cell.Name}:{cell.Transform.LocalPosition.X},{cell.Transform.LocalPosition.Y}", wanted);
         Assert.True(Cells.Count() >= 3);
     }
@@ -151,9 +151,13 @@ public sealed class ScrollingTests : WidgetTest
     [Fact]
     public void AListOfSizedItemsKeepsUpWithAnyMove()
     {
-        var list = MakeSized(ItemLayoutType.Vertical);
+        ScrollView list = MakeSized(ItemLayoutType.Vertical);
         int count = 1000, refreshes = 0;
-        list.SetItemCountFunc(_ => { refreshes++; return count; });
+        list.SetItemCountFunc(_ =>
+        {
+            refreshes++;
+            return count;
+        });
         list.SetUpdateFunc(static (i, cell) => cell.SceneObject.Name = $"{i}");
         list.UpdateData(false);
         list.UpdateData(false);
@@ -184,9 +188,9 @@ public sealed class ScrollingTests : WidgetTest
     public void ADragMovesTheListInsideOrThePageAround(bool isHorizontal, float x, float y, bool movesInner)
     {
         Make<InfiniteRollText>(new(500, 1000), new(500, 3000)).Enabled = false;
-        var page = _scroll;
+        ScrollRect page = _scroll;
         page.Horizontal = false;
-        var row = Build(page.Content!.Children[0], new(400, 400), new(isHorizontal ? 2000 : 400, isHorizontal ? 400 : 2000), 0);
+        ScrollRect row = Build(page.Content!.Children[0], new(400, 400), new(isHorizontal ? 2000 : 400, isHorizontal ? 400 : 2000), 0);
         page.Content.Children[0].SceneObject.SetActive(true);
         (row.Horizontal, row.Vertical) = (isHorizontal, !isHorizontal);
         row.SceneObject.AddComponent<NestedScrollRect>().IsHorizontal = isHorizontal;
@@ -214,11 +218,11 @@ public sealed class ScrollingTests : WidgetTest
 
     private ScrollView MakeSized(ItemLayoutType layout)
     {
-        var view = Add<Image>("View", new(300, 300));
-        var content = Add<UiBase>("Content", new(300, 300), parent: view.Transform).RectTransform;
-        var cell = Add<Image>("Cell", new(100, 100), parent: content);
+        Image view = Add<Image>("View", new(300, 300));
+        RectTransform? content = Add<UiBase>("Content", new(300, 300), parent: view.Transform).RectTransform;
+        Image cell = Add<Image>("Cell", new(100, 100), parent: content);
         view.SceneObject.SetActive(false);
-        var list = view.SceneObject.AddComponent<ScrollView>();
+        ScrollView list = view.SceneObject.AddComponent<ScrollView>();
         (list.Content, list.itemTemplate, list.ScrollSensitivity) = (content, cell.RectTransform, 60f);
         typeof(ScrollView).GetField("_layoutType", System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(list, layout);
         view.SceneObject.SetActive(true);
@@ -229,7 +233,7 @@ public sealed class ScrollingTests : WidgetTest
     private T Make<T>(Vector2 view, Vector2 cell, string stored = "", int cells = 0) where T : Component, new()
     {
         _scroll = Build(Root.Transform, view, cell, cells);
-        var made = _scroll.SceneObject.AddComponent<T>();
+        T made = _scroll.SceneObject.AddComponent<T>();
         if (stored.Length > 0)
             typeof(T).GetField("_" + stored.Split('"')[1], System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Instance)!.SetValue(made, true);
         return made;
@@ -237,15 +241,15 @@ public sealed class ScrollingTests : WidgetTest
 
     private ScrollRect Build(Transform parent, Vector2 view, Vector2 cell, int cells)
     {
-        var scroll = Add<ScrollRect>("View", view, parent: parent);
+        ScrollRect scroll = Add<ScrollRect>("View", view, parent: parent);
         scroll.SceneObject.AddComponent<Image>();
-        var port = Add<Image>("Viewport", view, parent: scroll.Transform);
+        Image port = Add<Image>("Viewport", view, parent: scroll.Transform);
         port.RectTransform.Pivot = new(0f, 1f);
         port.RectTransform.AnchoredPosition = new(-view.X / 2, view.Y / 2);
-        var content = Add<UiBase>("Content", Vector2.Max(view, cell), parent: port.Transform).RectTransform!;
+        RectTransform content = Add<UiBase>("Content", Vector2.Max(view, cell), parent: port.Transform).RectTransform!;
         content.AnchorMin = content.AnchorMax = content.Pivot = new(0f, 1f);
         (scroll.Content, scroll.Viewport) = (content, port.RectTransform);
-        var template = Add<Image>("Cell", cell, parent: content);
+        Image template = Add<Image>("Cell", cell, parent: content);
         for (int i = 0; i < cells; i++)
             Add<Image>("Part", new(90, 90), parent: template.Transform);
         return scroll;

@@ -54,7 +54,7 @@ public sealed class SharedAssetTests : WidgetTest
             part.Add(keys[i], i + 1);
         Show(1, Shapes, part);
         Frames(3);
-        var sprite = _got[0].Asset!;
+        Sprite sprite = _got[0].Asset!;
         Assert.Equal((new Rect(1, 2, 3, 4), new Vector2(5, 6), 7f, new Vector4(8, 9, 10, 11)), (sprite.Pixels, sprite.Pivot, sprite.PixelsPerUnit, sprite.Border));
     }
 
@@ -72,7 +72,7 @@ public sealed class SharedAssetTests : WidgetTest
     public void TextsComeFromTheFileOfTheLanguage()
     {
         Frames(3);
-        var texts = UIFramework.Localization!;
+        LocalizationComponent texts = UIFramework.Localization!;
         Assert.NotEmpty(texts.GetString("167"));
         var battle = new GamePresentation();
         Assert.Equal((texts.GetString("167"), "Irma"), (battle.GetText("167"), battle.GetText("Irma")));
@@ -106,7 +106,7 @@ public sealed class SharedAssetTests : WidgetTest
             Frames(1);
         }
         Assert.Equal((2, 3, server.Address + "new.png"), (_got.Count, requests, texture!.Name));
-        var shared = _got[0].Asset!.Texture;
+        Texture shared = _got[0].Asset!.Texture;
         for (int widget = 1; widget <= 3; widget++)
             Assets.RemoveTexture2D(widget, server.Address);
         Assets.Release();

@@ -6,7 +6,7 @@ public sealed class TextTests : WidgetTest
 {
     private UiText AddText(float width = 1000)
     {
-        var text = Add<UiText>("Text", new(width, 200));
+        UiText text = Add<UiText>("Text", new(width, 200));
         text.FontSize = 40;
         return text;
     }
@@ -14,7 +14,7 @@ public sealed class TextTests : WidgetTest
     [Fact]
     public void AClickOnALinkTellsItsName()
     {
-        var text = AddText();
+        UiText text = AddText();
         text.UseLinkText = true;
         Run(text, """
             it:SetText('Pizza shop, go to <a link=shop>the shop</a> or <a link=camp>the shop</a>')
@@ -22,9 +22,9 @@ public sealed class TextTests : WidgetTest
             """);
         Assert.Equal("Pizza shop, go to <color=blue>the shop</color> or <color=blue>the shop</color>", text.GetText());
         Frames(1);
-        foreach (var link in text.Links)
+        foreach (LinkInfo link in text.Links)
         {
-            var box = Assert.Single(link.Boxes);
+            Rect box = Assert.Single(link.Boxes);
             Click(new Vector2(540, 960) + box.Center);
             Assert.Equal("Text " + link.Name, Listen());
         }
@@ -38,7 +38,7 @@ public sealed class TextTests : WidgetTest
     [InlineData("<quad name=a|b width=24 height=24 /><a link=shop>商店</a>", 4, 11)]
     public void ALinkKnowsItsCorners(string written, int start, int end)
     {
-        var text = AddText();
+        UiText text = AddText();
         (text.UseLinkText, text.UseLinkImage) = (true, true);
         text.SetText(written);
         Assert.Equal((start, end), (text.Links[0].StartIndex, text.Links[0].EndIndex));
@@ -47,7 +47,7 @@ public sealed class TextTests : WidgetTest
     [Fact]
     public void ALinkOverTwoLinesHasTwoBoxes()
     {
-        var text = AddText(width: 300);
+        UiText text = AddText(width: 300);
         text.UseLinkText = true;
         text.SetText("一二三四<a link=x>五六七八九十</a>");
         Assert.Equal(2, text.Links[0].Boxes.Count);
@@ -56,14 +56,14 @@ public sealed class TextTests : WidgetTest
     [Fact]
     public void APictureStandsInPlaceOfItsTag()
     {
-        var text = AddText();
+        UiText text = AddText();
         text.UseLinkImage = true;
         text.SetText("金<quad name=|x|Assets/Res/UI/Shapes.png width=60 height=30 />币");
         Frames(5);
-        var picture = text.SceneObject.GetComponentInChildren<UiImage>()!;
+        UiImage picture = text.SceneObject.GetComponentInChildren<UiImage>()!;
         Assert.NotNull(picture.Sprite);
         Assert.Equal(new Vector2(60, 30), picture.RectTransform.Rect.Size);
-        var start = text.LineStart(text.Layout.Lines[0]);
+        Vector2 start = text.LineStart(text.Layout.Lines[0]);
         Assert.Equal(start.X + text.Layout.Characters[0].Width + 30, picture.Transform.LocalPosition.X, 1);
         text.SetText("金币");
         Assert.False(picture.Enabled);
@@ -72,10 +72,10 @@ public sealed class TextTests : WidgetTest
     [Fact]
     public void APictureInALabelLetsClicksThroughAndIsCopiedWithIt()
     {
-        var button = Add<UiButton>("Buy", new(400, 100));
+        UiButton button = Add<UiButton>("Buy", new(400, 100));
         button.SceneObject.AddComponent<UiImage>();
         Run(button, "it:SetLuaClickListener(function() hear('bought') end)");
-        var price = Add<UiText>("Price", new(400, 100), parent: button.Transform);
+        UiText price = Add<UiText>("Price", new(400, 100), parent: button.Transform);
         (price.UseLinkImage, price.RaycastTarget, price.Alignment) = (true, false, Alignment.MiddleLeft);
         const string Coin = "<quad name=|x|Assets/Res/UI/Shapes.png width=80 height=80 />";
         price.SetText(Coin + " 500");
@@ -83,7 +83,7 @@ public sealed class TextTests : WidgetTest
         Click(new(380, 960));
         Assert.Equal("bought", Listen());
 
-        var copy = price.SceneObject.Clone(Root.Transform).GetComponent<UiText>()!;
+        UiText copy = price.SceneObject.Clone(Root.Transform).GetComponent<UiText>()!;
         copy.SetText("500 " + Coin);
         Frames(5);
         Assert.Single(copy.SceneObject.GetComponentsInChildren<UiImage>());
@@ -134,7 +134,7 @@ public sealed class TextTests : WidgetTest
         ];
         var font = new List<byte>(Words(0, 1, tables.Length, 0, 0, 0));
         int at = 12 + 16 * tables.Length;
-        foreach (var (tag, data) in tables)
+        foreach ((string tag, byte[] data) in tables)
         {
             font.AddRange([.. System.Text.Encoding.ASCII.GetBytes(tag), .. Words(0, 0, 0, at, 0, data.Length)]);
             at += data.Length;
@@ -145,7 +145,7 @@ public sealed class TextTests : WidgetTest
     [Fact]
     public void AFieldThatWasHiddenWhileInUseTakesTextAgain()
     {
-        var field = Add<UiInputField>("Field", new(500, 80));
+        UiInputField field = Add<UiInputField>("Field", new(500, 80));
         field.SceneObject.AddComponent<UiImage>();
         foreach (string typed in (string[])["ab", "cd"])
         {
@@ -161,7 +161,7 @@ public sealed class TextTests : WidgetTest
     [Fact]
     public void ANumberCountsUpWithZerosInFront()
     {
-        var text = AddText();
+        UiText text = AddText();
         Run(text, "it:JumpToNumber(0, 2.25, 0.5, 1, 4, function() hear('end') end, function(t) hear(t) end)");
         Frames(60);
         Assert.All(Heard.SkipLast(1), static shown => Assert.Equal(4, shown.Length));
@@ -172,9 +172,9 @@ public sealed class TextTests : WidgetTest
     [Fact]
     public void WordsHaveAPlaceInTheWorld()
     {
-        var text = AddText();
+        UiText text = AddText();
         text.Text = "<color=red>Hello</color> world";
-        var (first, second) = (text.GetPosAtText("Hello"), text.GetPosAtText("world"));
+        (Vector3 first, Vector3 second) = (text.GetPosAtText("Hello"), text.GetPosAtText("world"));
         Assert.True(first.X < second.X && first.X > 40);
         Assert.Equal(text.Transform.Position, text.GetPosAtText("nothing"));
         Assert.Equal("Hello bWorld/b", text.GetInputText("<color=red>Hello</color> <b>World</b>"));
@@ -189,7 +189,7 @@ public sealed class TextTests : WidgetTest
     [InlineData((UiInputField.SplitType)9, "abc", "")]
     public void AFieldKeepsItsTextShort(UiInputField.SplitType type, string typed, string kept)
     {
-        var field = Add<UiInputField>("Field", new(500, 80));
+        UiInputField field = Add<UiInputField>("Field", new(500, 80));
         (field.m_IsLimitLength, field.m_LimitByteLength, field.m_SplitType) = (true, 4, type);
         string heard = Run(field, $"it:OnChanageListenerUpdate(function(f) hear(f.Text) end) it:SetText('{typed}')");
         Assert.Equal(kept, field.Text);

@@ -6,6 +6,7 @@ using CSCommon.Role;
 using CSCommon.Skill;
 using CSCommon.Skill.Data;
 using CSCommon.WildMonster;
+using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;
 
@@ -42,10 +43,10 @@ public sealed class AttackViewTests : ProgramTest
     {
         Enter("duel");
         Frames(330); // the armies have met
-        var facade = HostLuaBridge.Facade!;
+        GameFacade facade = HostLuaBridge.Facade!;
         var shown = new HashSet<SkillData.FightEnum>();
         RoleData hero = facade.RetrieveProxy<RoleProxy>().Manager.MyRole!;
-        var monsters = facade.RetrieveProxy<WildMonsterProxy>();
+        WildMonsterProxy monsters = facade.RetrieveProxy<WildMonsterProxy>();
         monsters.AddPetGroup(monsters.Manager.GetMonsterGroupConfig(1)![0], hero.Position, hero, 0, 5, 1, 1);
         foreach (int id in new[] { 6001, 6002, 6005, 6006, 6014, 6018, 6202 })
         {
@@ -75,9 +76,9 @@ public sealed class AttackViewTests : ProgramTest
         const int Chain = 6014;
         Enter("duel");
         Frames(330);
-        var facade = HostLuaBridge.Facade!;
-        var roles = facade.RetrieveProxy<RoleProxy>();
-        var fights = facade.RetrieveProxy<FightProxy>();
+        GameFacade facade = HostLuaBridge.Facade!;
+        RoleProxy roles = facade.RetrieveProxy<RoleProxy>();
+        FightProxy fights = facade.RetrieveProxy<FightProxy>();
         SkillData skill = facade.RetrieveProxy<SkillProxy>().Manager.GetSkillConfig(Chain)!;
         RoleData[] heroes = [.. facade.RetrieveMediator<RoleMediator>()!.RoleDic.Values.Select(view => view.Data)
             .Where(unit => unit is { IsHero: true, IsDead: false }).Take(2)];
@@ -96,7 +97,7 @@ public sealed class AttackViewTests : ProgramTest
                 Assert.Equal((i, Links().Count()), (i, Beams()));
         }
 
-        IEnumerable<RoleLink> Links() => heroes.SelectMany(hero => fights.FindFightBase(hero, out var running) ? running : [])
+        IEnumerable<RoleLink> Links() => heroes.SelectMany(hero => fights.FindFightBase(hero, out List<FightBase>? running) ? running : [])
             .OfType<FightConnectRoles>().SelectMany(fight => fight.RoleLinks);
 
         static int Beams() => SceneObject.Find("/Scene")!.GetComponentsInChildren<LineRenderer>().Count(line => line.SceneObject.Name == "ChainLightning");
@@ -175,7 +176,7 @@ public sealed class AttackViewTests : ProgramTest
             Host.HostLuaBridge.EnterStage()
             Host.HostLuaBridge.UpdateLoadingProgress(100)
             """, "=test");
-        var state = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>();
+        GameStateProxy state = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>();
         FramesUntil(() => !state.IsFinished);
         return state;
     }

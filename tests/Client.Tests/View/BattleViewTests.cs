@@ -1,6 +1,7 @@
 using System.Numerics;
 using ClientOnly.Groups;
 using ClientOnly.View;
+using CSCommon.Rogue;
 using Frame;
 using Ombrel.Kernal;
 
@@ -46,7 +47,7 @@ public sealed class BattleViewTests : IDisposable
     {
         _driver.Enter(BattleDriver.Sample("duel"));
         Draw(30);
-        var rogue = _facade.RetrieveProxy<CSCommon.Rogue.RogueProxy>();
+        RogueProxy rogue = _facade.RetrieveProxy<CSCommon.Rogue.RogueProxy>();
         CSCommon.Rogue.RogueAbilityDef ability = rogue.GetAbility(102)!;
         int Arrows() => Roles.Values.Count(role => role.Model.Head!.Find("highlightArrow") is { SceneObject.ActiveSelf: true });
 

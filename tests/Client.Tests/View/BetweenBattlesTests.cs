@@ -2,7 +2,10 @@ using System.Numerics;
 using ClientOnly.App;
 using ClientOnly.BattleCamera;
 using ClientOnly.Building;
+using ClientOnly.TowerDefence;
+using CSCommon.Buff;
 using CSCommon.Building;
+using CSCommon.Building.Category;
 
 namespace Ombrel.Client.Tests.View;
 
@@ -30,7 +33,7 @@ public sealed class BetweenBattlesTests : IDisposable
     {
         _driver.Enter(BattleDriver.Sample("tower-defence"));
         _game.Run(2f);
-        var slot = Enumerable.Range(0, 200).Select(_game.Facade.RetrieveProxy<BuildingProxy>().GetBuildingSlotBySlotId)
+        BuildingSlot slot = Enumerable.Range(0, 200).Select(_game.Facade.RetrieveProxy<BuildingProxy>().GetBuildingSlotBySlotId)
             .First(each => each != null && _game.Get<BuildingMediator>().GetBuildingView(each.Id) != null)!;
         _game.Facade.DispatchEvent(MEventType.AddTowerDieEffect, slot.SlotId);
         Assert.Contains(_game.Scene.Children, child => child.SceneObject.Name == "VX_boom_fire");
@@ -135,7 +138,7 @@ public sealed class BetweenBattlesTests : IDisposable
         Role view = _game.Get<RoleMediator>().RoleDic.Values.First(unit => unit.Data.IsHero);
         RoleData hero = view.Data;
         var spin = new MEventType.BuffTransformParamClass { Role = hero, IsAdd = true, RotationSpeed = 90 };
-        var buffs = _game.Facade.RetrieveProxy<CSCommon.Buff.BuffProxy>();
+        BuffProxy buffs = _game.Facade.RetrieveProxy<CSCommon.Buff.BuffProxy>();
         buffs.AddBuff(hero, hero, 1026, 1);
         _game.Facade.DispatchEvent(MEventType.ChangeBuffTransform, spin);
         _game.Run(0.5f);
@@ -157,7 +160,7 @@ public sealed class BetweenBattlesTests : IDisposable
     {
         _driver.Enter(BattleDriver.Sample("tower-defence"));
         _game.Run(2f);
-        var marks = _game.Get<ClientOnly.TowerDefence.TowerDefenceMediator>();
+        TowerDefenceMediator marks = _game.Get<ClientOnly.TowerDefence.TowerDefenceMediator>();
         Role view = _game.Get<RoleMediator>().RoleDic.Values.First(unit => unit.Data is { IsHero: true, AttackData: not null });
         fix reach = view.Data.AttackData!.Distance;
         marks.SetAttackRange(view, false);

@@ -53,7 +53,7 @@ public sealed class EffectTests : IDisposable
         Assert.Same(second.Foot, view.Transform.Parent);
         Assert.NotSame(view, _effects.AddEffect(first, 1));
 
-        // without overlay an owner carries one of a kind
+        // Without overlay an owner carries one of a kind.
         _effects.AddEffect(second, 1);
         Assert.Single(second.Foot.Children, child => child.SceneObject.ActiveSelf);
         Assert.NotSame(_effects.AddEffect(second, 2), _effects.AddEffect(second, 2));
@@ -104,7 +104,7 @@ public sealed class EffectTests : IDisposable
         _game.Run(0.4f);
         Assert.False(view.Transform!.SceneObject.ActiveSelf);
         _game.Run(0.35f);
-        var sprite = view.LoadedEffect!.GetComponent<SpriteRenderer>()!;
+        SpriteRenderer sprite = view.LoadedEffect!.GetComponent<SpriteRenderer>()!;
         Assert.InRange(sprite.Alpha, 0.3f, 0.7f);
         _game.Run(5f);
         Assert.True(view.IsUsing);

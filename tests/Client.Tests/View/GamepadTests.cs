@@ -14,7 +14,7 @@ public sealed class GamepadTests : ProgramTest
         Launcher.Start();
         Frames(200);
         _facade = (GameFacade)HostLuaBridge.Facade!;
-        // how long the start takes differs: the tests begin right after a logic frame of the running battle
+        // How long the start takes differs: the tests begin right after a logic frame of the running battle.
         for (int i = 0, frame = 0; i < 1000 && (frame < 5 || frame == _facade.LogicFrame.FrameIndex); i++)
         {
             frame = _facade.LogicFrame.FrameIndex;

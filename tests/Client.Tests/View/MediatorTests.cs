@@ -54,7 +54,7 @@ public sealed class MediatorTests : IDisposable
     {
         SceneObject scene = BuildScene();
         scene.Name = "Elsewhere";
-        var error = Assert.Throws<InvalidOperationException>(() => new GameFacade(null, MediatorManager.Create));
+        InvalidOperationException error = Assert.Throws<InvalidOperationException>(() => new GameFacade(null, MediatorManager.Create));
         Assert.Contains("/Scene", error.Message);
     }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using ClientOnly.BattleCamera;
 using ClientOnly.Box;
 using ClientOnly.Building;
+using ClientOnly.Map;
 using ClientOnly.Prop;
 using ClientOnly.SafeArea;
 using CSCommon.Box.Data;
@@ -34,7 +35,7 @@ public sealed class ModeViewTests : IDisposable
     public void OnlyCitiesAtNightAreDark()
     {
         _game.Add("Prefab/NightCityMask.prefab", """{ "name": "Thing", "components": [ { "type": "Image" } ] }""");
-        var map = _game.Get<ClientOnly.Map.MapMediator>();
+        MapMediator map = _game.Get<ClientOnly.Map.MapMediator>();
         StageProxy stage = _game.Facade.RetrieveProxy<StageProxy>();
         stage.MsgPWorldEnterRes(BattleDriver.Sample("season"));
         stage.EnterStage();
@@ -143,7 +144,7 @@ public sealed class ModeViewTests : IDisposable
         _game.Add("Prefab/PoisonGroup.prefab", """
             { "name": "Poison", "components": [ { "type": "PoisonGroupView" } ], "children": [ { "name": "1" }, { "name": "2" }, { "name": "3" } ] }
             """);
-        var maps = _game.Facade.RetrieveProxy<MapProxy>();
+        MapProxy maps = _game.Facade.RetrieveProxy<MapProxy>();
         maps.Manager.SetCurrentMapData(new MapData(new(["1", "m", "60000,60000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""]), null));
         _game.Facade.RetrieveProxy<SafeAreaProxy>().SetPoisonInfo(new StageStyleData.PoisonInfo { Id = 1 });
         _game.Facade.DispatchEvent(MEventType.LoadSceneDone);

@@ -1,6 +1,7 @@
 using CSCommon.GameState;
 using CSCommon.Loading;
 using CSCommon.Troops;
+using Ombrel.Kernal;
 using Ombrel.Simulation.Tests.Net;
 using Protocol;
 
@@ -33,7 +34,7 @@ public sealed class OnlineBattleViewTests : ProgramTest
             game.SetToken("{BattleServer.TokenOf(Me)}")
             function LuaHostBridge.LoadStageDone() print("loaded") game.GameStart() end
             """, Game);
-        var facade = HostLuaBridge.Facade!;
+        GameFacade facade = HostLuaBridge.Facade!;
         facade.RetrieveProxy<StageProxy>().MsgPWorldEnterRes(response);
         lua.Run("Host.HostLuaBridge.EnterStage() Host.HostLuaBridge.UpdateLoadingProgress(100)", "=test");
         WaitFor(() => facade.LogicFrame.FrameIndex > 30 && Lines.Contains("loaded"));

@@ -29,12 +29,12 @@ public sealed class SampleArtTests : IDisposable
     [Fact]
     public void EveryTemplateOfTheTablesIsWhole()
     {
-        var paths = Cells("Effect", "asset").Select(name => $"Effect/{name}")
+        IEnumerable<string> paths = Cells("Effect", "asset").Select(name => $"Effect/{name}")
             .Concat(Cells("Bullet", "model").Select(name => $"Effect/Bullet/{name}"))
             .Concat(Units().Select(unit => $"Character/{unit}"));
         foreach (string path in paths.Distinct())
         {
-            var template = Content.Load<ObjectTemplate>($"Assets/Res/{path}.prefab");
+            ObjectTemplate? template = Content.Load<ObjectTemplate>($"Assets/Res/{path}.prefab");
             Assert.True(template != null, path);
             template.Instantiate().DestroyNow();
         }
@@ -46,7 +46,7 @@ public sealed class SampleArtTests : IDisposable
     {
         foreach (string unit in Units())
         {
-            var sprites = Content.Load<SpriteSheet>($"Assets/Res/Character/{unit}.sheet")!.Sprites;
+            IReadOnlyDictionary<string, Sprite> sprites = Content.Load<SpriteSheet>($"Assets/Res/Character/{unit}.sheet")!.Sprites;
             foreach (string animation in (string[])["idle", "run", "attack", "skill", "hit", "die", "10100"])
                 foreach (string direction in (string[])["forward", "forwardRight", "right", "rightBack", "back"])
                     Assert.True(sprites.ContainsKey($"{animation}.{direction}.0"), $"{unit}: {animation}.{direction}");
@@ -62,7 +62,7 @@ public sealed class SampleArtTests : IDisposable
             ("Skill", "groupEffects", effects), ("Skill", "effects", effects), ("Skill", "hurtEffects", effects), ("Skill", "otherEffects", effects), ("Skill", "sound", sounds),
             ("Buff", "effectsOnUnit", effects), ("Bullet", "hitEffect", effects), ("Bullet", "endEffect", effects), ("Bullet", "sound", sounds), ("Effect", "sound", sounds),
         ];
-        foreach (var (table, column, known) in references)
+        foreach ((string table, string column, string[] known) in references)
             Assert.Empty(Cells(table, column).SelectMany(cell => cell.Split(',')).Where(id => id != "0").Except(known).Select(id => $"{table}, {column}: {id}"));
         foreach (string clip in Cells("Sound", "clips").SelectMany(cell => cell.Split(',')))
             Assert.True(Content.Load<AudioClip>(clip) is { Length: > 0.05f }, clip);
@@ -73,7 +73,7 @@ public sealed class SampleArtTests : IDisposable
     public void EffectsAndSoundsThatTheProgramNamesExist()
     {
         string[] known = [.. Cells("Effect", "#id"), .. Cells("Sound", "#id")];
-        var named = new[] { typeof(RoleData), typeof(ClientOnly.View.MediatorManager) }
+        (string Name, int Id)[] named = new[] { typeof(RoleData), typeof(ClientOnly.View.MediatorManager) }
             .SelectMany(type => type.Assembly.GetTypes()).Where(type => type != typeof(MEventType))
             .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             .Where(field => field is { IsLiteral: true, FieldType.Name: "Int32" } && Regex.IsMatch(field.Name, "^Effect|(Effect|Sound)$"))
@@ -100,6 +100,7 @@ public sealed class SampleArtTests : IDisposable
 
     private void Hear(LogLevel level, string text)
     {
-        if (level != LogLevel.Info) _complaints.Add($"{level} {text}");
+        if (level != LogLevel.Info)
+            _complaints.Add($"{level} {text}");
     }
 }

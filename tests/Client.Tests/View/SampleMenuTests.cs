@@ -1,8 +1,12 @@
 using CSCommon.Fight;
+using CSCommon.Map;
+using CSCommon.Prop;
+using CSCommon.Role;
 using CSCommon.Troops;
 using CSCommon.Troops.Data;
 using CSCommon.WildMonster.Data;
 using Frame;
+using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;
 
@@ -113,7 +117,7 @@ public sealed class SampleMenuTests : ProgramTest
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
         Frames(600); // the bar has said what the battle is about
-        var map = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Map.MapProxy>().Manager.Current;
+        MapData map = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Map.MapProxy>().Manager.Current;
         StandAtTheEdge();
         Frames(12);
         Assert.True(Troops.MyTroop!.IsStayPoison);
@@ -134,7 +138,7 @@ public sealed class SampleMenuTests : ProgramTest
         Launcher.Start();
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
-        var props = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Prop.PropProxy>();
+        PropProxy props = HostLuaBridge.Facade!.RetrieveProxy<CSCommon.Prop.PropProxy>();
         const int boots = 202;
         props.AddProp(Troops.MyTroop!, Troops.MyTroop!.Position, boots);
         FramesUntil(() => Find("Bar")!.Get("Prop1")!.ActiveSelf);
@@ -154,7 +158,7 @@ public sealed class SampleMenuTests : ProgramTest
         Click("Home", "Battles", cell: 2);
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
-        var facade = HostLuaBridge.Facade!;
+        GameFacade facade = HostLuaBridge.Facade!;
         RoleData? guard = null;
         foreach (RoleData role in facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager.RoleDic.Values)
         {
@@ -202,7 +206,7 @@ public sealed class SampleMenuTests : ProgramTest
         Click("Home", "Tab3");
         Click("Home", "Battles", cell: 1);
         FramesUntil(() => Find("Result") != null, LogicFrame.FrameInterval);
-        var heroes = Find("Result")!.Get<UiScrollView>("Heroes")!;
+        UiScrollView heroes = Find("Result")!.Get<UiScrollView>("Heroes")!;
         string[] deeds = [.. Enumerable.Range(0, heroes.GetShowCount()).Select(i => heroes.GetShownItemByIndex(i)!.Get<UiText>("Numbers")!.Text)];
         Assert.True(deeds.Length > 4);
         Assert.Distinct(deeds);
@@ -329,9 +333,9 @@ public sealed class SampleMenuTests : ProgramTest
 
     private static void Decide(bool isWon)
     {
-        var facade = HostLuaBridge.Facade!;
+        GameFacade facade = HostLuaBridge.Facade!;
         int own = Troops.MyTroop?.Camp ?? Config.BlueCamp;
-        var roles = facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager;
+        RoleManager roles = facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager;
         for (int i = 0; i < 2000 && Find("Result") == null; i++)
         {
             for (int k = 0; k < 10; k++)

@@ -91,7 +91,7 @@ public sealed class SoundTests : IDisposable
         _game.Run(8f);
         Assert.Equal(0, Playing);
 
-        // what loads when its object goes isn't heard on the source's next owner
+        // What loads when its object goes isn't heard on the source's next owner.
         _game.Facade.DispatchEvent(MEventType.ExitScene);
         Assert.Null(SceneObject.Find("/AudioLib"));
         _sound.PlaySound(8, _unit);

@@ -48,8 +48,8 @@ public class BehaviourTreeTests
     [Fact]
     public void ASequenceStartsOverAfterAFailureWithAllBelowIt()
     {
-        var below = With(new Selector(""), "B", "C");
-        var sequence = With(new Sequence(""), "A");
+        Selector below = With(new Selector(""), "B", "C");
+        Sequence sequence = With(new Sequence(""), "A");
         sequence.AddChild(below);
         Turn(sequence, "sfr", StatusEnum.Running, "ABC");
         Turn(sequence, "sff", StatusEnum.Failure, "C");

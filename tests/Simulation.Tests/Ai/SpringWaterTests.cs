@@ -13,7 +13,7 @@ public class SpringWaterTests
         driver.Enter(BattleDriver.Sample("season"));
         TroopData troop = game.Get<TroopsProxy>().Manager.MyTroop!;
         RoleData hero = troop.Leaders[0], soldier = troop.Followers[0];
-        var springs = game.Get<SpringWaterProxy>();
+        SpringWaterProxy springs = game.Get<SpringWaterProxy>();
 
         Assert.Equal((0, 0), HealsInOneSecond(troop.PickUpRadius + 6 + (fix)1 / 100));
         Assert.Equal((2, 2), HealsInOneSecond(9));

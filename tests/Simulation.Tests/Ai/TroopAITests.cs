@@ -23,7 +23,7 @@ public class TroopAITests
     {
         using var game = new TestGame();
         new BattleDriver(game.Facade).Enter(BattleDriver.Sample("season"));
-        var troops = game.Get<TroopsProxy>();
+        TroopsProxy troops = game.Get<TroopsProxy>();
         uint id = troops.Manager.MyTroop!.Id;
         troops.SwitchAutoState(troops.Manager.MyTroop);
         game.Get<StageProxy>().Revive(id, 0, StageProxy.RevivePositionEnum.Default, 0);
@@ -43,7 +43,7 @@ public class TroopAITests
         using var game = new TestGame(("AI", Fighter), ("SeasonStage", Stage), ("Robot", "1|1||1|1"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("season"));
-        var troops = game.Get<TroopsProxy>();
+        TroopsProxy troops = game.Get<TroopsProxy>();
         TroopData a = troops.Manager.Troops[0], b = troops.Manager.Troops[1];
         troops.SwitchAutoState(a);
         Assert.True(a.IsControlByAI && b.IsControlByAI);
@@ -75,7 +75,7 @@ public class TroopAITests
         using var game = new TestGame(("AI", Fighter), ("SeasonStage", Stage), ("Robot", "1|1||1|1"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("season"));
-        var troops = game.Get<TroopsProxy>();
+        TroopsProxy troops = game.Get<TroopsProxy>();
         TroopData troop = troops.Manager.Troops[0], other = troops.Manager.Troops[1];
         troops.SwitchAutoState(troop);
         troop.Position = new fix3(15, 0, 15);

@@ -105,7 +105,7 @@ public sealed class PassiveHandlerTests : IDisposable
     {
         HeroData hero = _field.Troop(1, 20, 0).Heroes[0];
         BuffProxy buffs = _field.Game.Get<BuffProxy>();
-        var effects = _field.Game.Get<PassiveImpactProxy>();
+        PassiveImpactProxy effects = _field.Game.Get<PassiveImpactProxy>();
         buffs.AddBuff(hero, hero, BuffData.TargetEnum.Target, Mark, 1, 0);
         effects.Manager.AddPassiveImpact(hero.Group!, hero, [1, 2], null, null);
         effects.TestTrigger(hero.Group, null, null, TriggerEnum.RecruitSoldier);

@@ -57,7 +57,7 @@ public class SampleArmiesTests
 
     private static TroopData Army(TestGame game, uint id, int x, params int[] heroes)
     {
-        var troops = game.Get<TroopsProxy>();
+        TroopsProxy troops = game.Get<TroopsProxy>();
         int attributes = game.Get<RoleProxy>().Manager.SaveCsAttribute(
         [
             new CsAttrAtom { Id = (int)Properties.Property.MaxHp, Value = 4000 },

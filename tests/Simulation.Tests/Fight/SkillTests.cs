@@ -243,7 +243,7 @@ public class SkillTests
     public void HeroSkillsAreUnlockedByStars()
     {
         using var field = new FightField("", ("HeroSkillDef", "123|2,3"), ("HeroSkillLevelDef", "12301|501|7,8||2500\n12302|502|||2500\n45601|503|||0"));
-        var skills = field.Game.Get<HeroSkillProxy>();
+        HeroSkillProxy skills = field.Game.Get<HeroSkillProxy>();
         HeroData hero = field.Troop(1, 20, 0).Heroes[0];
         hero.DefaultSkillConfig = [12301, 12302];
         hero.OtherSkillConfig.Add(45601);

@@ -1,6 +1,7 @@
 using CSCommon.Sound;
 using MVC.Interface;
 using MVC.Patterns;
+using MVC.Scheduler;
 using Ombrel.Kernal;
 
 namespace Ombrel.Simulation.Tests.Kernel;
@@ -74,7 +75,7 @@ public class FacadeTests
     public void TheProfilerKnowsEachModule()
     {
         using var game = new TestGame();
-        var scheduler = MVC.Scheduler.Scheduler.NeverPause;
+        Scheduler scheduler = MVC.Scheduler.Scheduler.NeverPause;
         scheduler.DelayCall(0f, _ => Profiler.EnableRuntimeProfiler = true); // its own end has no beginning
         scheduler.RepeatCall(0f, _ => { });
         game.Update(2);

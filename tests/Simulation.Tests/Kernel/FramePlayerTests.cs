@@ -146,7 +146,7 @@ public class FramePlayerTests
     public void FrameListsThatDoNotRiseAreRefused()
     {
         (int[] Indices, int Expected)[] cases = [([0, 3], 4), ([], 0), ([0, 3, 3], -1), ([0, 3, 2], -1), ([-1], -1), ([int.MaxValue], -1)];
-        foreach (var (indices, expected) in cases)
+        foreach ((int[] indices, int expected) in cases)
         {
             bool good = FrameTimeline.TryExpand(indices.Select(At).ToList(), out List<CsFrame> expanded);
             Assert.Equal(expected, good ? expanded.Count : -1);

@@ -22,7 +22,7 @@ public class ObbTests
             // Their upright frames overlap, they themselves don't.
             (Box(0, 0, 4, 1, fix.Pi / 4), Box((fix)14 / 10, (fix)(-14) / 10, 1, 1, fix.Pi / 4), false),
         ];
-        foreach (var (a, b, overlap) in cases)
+        foreach ((Obb a, Obb b, bool overlap) in cases)
         {
             Assert.Equal(overlap, a.IsCollision(b));
             Assert.Equal(overlap, b.IsCollision(a));

@@ -71,7 +71,7 @@ public class BountyTests
         using var game = new TestGame(("RewardDungeon", Quiet));
         BattleDriver driver = Enter(game, CsPworldType.PworldtypeBounty5V5);
         uint id = Troops(game).First(troop => troop.IsRobot).Id;
-        var troops = game.Get<TroopsProxy>().Manager;
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
         foreach (int seconds in new[] { 5, 10 })
         {
             game.Kill(troops.GetTroopData(id)!);

@@ -66,7 +66,7 @@ public sealed class CommanderSealTests : IDisposable
         Enter(7, "55000|92000,0,0|0");
         var input = new CsInput { JoystickState = CsJoystickState.Roll, Directionx = -50000 };
         var frame = new CsFrame { Index = 1, Players = { new CsPworldPlayer { Uin = 2, Gaming = new() { Input = input } } } };
-        var mode = _game.Get<CommanderSealDungeonProxy>();
+        CommanderSealDungeonProxy mode = _game.Get<CommanderSealDungeonProxy>();
         fix3 start = _fight.OffsetPos;
         mode.EnterFrame(fix.Half, frame);
         Assert.Equal(start.x, _fight.OffsetPos.x);

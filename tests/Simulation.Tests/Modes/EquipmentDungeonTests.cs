@@ -132,7 +132,7 @@ public class EquipmentDungeonTests
     {
         using TestGame game = Game(Row("2000,101000,2000"));
         BattleDriver driver = Enter(game);
-        var mode = game.Get<EquipmentDungeonProxy>();
+        EquipmentDungeonProxy mode = game.Get<EquipmentDungeonProxy>();
         PropManager props = game.Get<PropProxy>().Manager;
         GroupData monsters = game.Get<WildMonsterProxy>().Manager.Groups[0];
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;

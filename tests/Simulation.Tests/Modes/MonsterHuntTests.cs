@@ -12,7 +12,7 @@ public class MonsterHuntTests
         HostLuaBridge.Functions = scripts;
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("dummies"));
-        var mode = game.Get<CrusadeProxy>();
+        CrusadeProxy mode = game.Get<CrusadeProxy>();
         TroopData troop = game.Get<TroopsProxy>().Manager.MyTroop!;
         SoldierData soldier = troop.Soldiers[0];
         RoleData hero = soldier.Leader!;

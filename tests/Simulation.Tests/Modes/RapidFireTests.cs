@@ -38,7 +38,7 @@ public class RapidFireTests
     {
         using var game = new TestGame(("UltraRapidFire", Row));
         (BattleDriver driver, TroopData mine) = Enter(game, CsPworldType.PworldtypeUrf);
-        var troops = game.Get<TroopsProxy>().Manager;
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
         var waits = new List<int>();
         for (int death = 0; death < 3; death++)
         {
@@ -54,7 +54,7 @@ public class RapidFireTests
     {
         using var game = new TestGame(("UltraRapidFire", Row.Replace("|10|0|1|", "|10|5|1|")), ("Misc", "143|3000"));
         (BattleDriver driver, TroopData mine) = Enter(game, CsPworldType.PworldtypeTournamentUrfMatch);
-        var mode = game.Get<UltraRapidFireProxy>();
+        UltraRapidFireProxy mode = game.Get<UltraRapidFireProxy>();
         TroopData other = game.Get<TroopsProxy>().Manager.Troops.First(troop => troop.Camp != mine.Camp);
         driver.Play(1);
         mode.KillTroop(other, mine);

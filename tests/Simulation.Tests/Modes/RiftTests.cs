@@ -43,7 +43,7 @@ public class RiftTests
         using TestGame game = Game();
         var driver = new BattleDriver(game.Facade);
         driver.Enter(Response((Coin, 1500), (Sword, 5), (99, 1)));
-        var mode = game.Get<MysteryLandProxy>();
+        MysteryLandProxy mode = game.Get<MysteryLandProxy>();
         int Next(int monster)
         {
             SortedDictionary<int, int>? loot = mode.GetDropInfo(Monster(game, monster));
@@ -81,7 +81,7 @@ public class RiftTests
         HostLuaBridge.Functions = scripts;
         var driver = new BattleDriver(game.Facade);
         driver.Enter(Response());
-        var mode = game.Get<MysteryLandProxy>();
+        MysteryLandProxy mode = game.Get<MysteryLandProxy>();
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
         PropManager props = game.Get<PropProxy>().Manager;
         PropData coins = props.AddProp(1000, mine.Position, props.GetDropData(Coin))!;
@@ -125,7 +125,7 @@ public class RiftTests
     {
         using TestGame game = Game();
         new BattleDriver(game.Facade).Enter(Response());
-        var mode = game.Get<MysteryLandProxy>();
+        MysteryLandProxy mode = game.Get<MysteryLandProxy>();
         Assert.Equal([1.5f, 1f, 1f], new[] { 5, 1, 3 }.Select(count => (float)mode.GetLootsScale(DropData.LootsEnum.Currency, count)));
         Assert.Equal(1, mode.GetLootsScale(DropData.LootsEnum.BattleCurrency, 5));
     }

@@ -109,7 +109,7 @@ public class RogueTests
         using var field = new BulletField(tables: Ability(1, type, args, rules: "5,9001"));
         Learn(field.Game, field.Hero, 1);
         field.Shoot();
-        Assert.True(field.Game.Get<CSCommon.Fight.FightProxy>().FindFightBase(field.Hero, out var fights));
+        Assert.True(field.Game.Get<CSCommon.Fight.FightProxy>().FindFightBase(field.Hero, out List<FightBase>? fights));
         Assert.Equal(increase, (double)fights[0].IncDamage, 0.001);
     }
 
@@ -143,7 +143,7 @@ public class RogueTests
     public void AnAttributeOfSkillOrHeroRisesWithTheStacks(string args, string name, double expected)
     {
         using var field = new BulletField(tables: Ability(1, "ChangeRogueAttributeEffect", args, limit: 9, rules: "5,9001"));
-        var skill = field.Game.Get<CSCommon.Skill.SkillProxy>().Manager.GetSkillConfig(BulletField.Attack)!;
+        SkillData skill = field.Game.Get<CSCommon.Skill.SkillProxy>().Manager.GetSkillConfig(BulletField.Attack)!;
         Learn(field.Game, field.Hero, 2);
         field.Game.Facade.RogueHooks.OnPassiveUseSkill?.Invoke(field.Hero, skill);
         object owner = name.StartsWith("Extra") ? field.Hero : skill;
@@ -325,7 +325,7 @@ public class RogueTests
     {
         using var field = new FightField("", Ability(1, "ReduceHp", "0", limit: 5, rules: "5,9001"));
         HeroData hero = field.Troop(1, 20, 0).Heroes[0];
-        var rogue = field.Game.Get<RogueProxy>();
+        RogueProxy rogue = field.Game.Get<RogueProxy>();
         rogue.OnEnterRoom(
             new CsPworldRoomOne
             {

@@ -55,7 +55,7 @@ public class SeasonStageTests
         response.Room = new CsCustomRoom { MapId = 99, RoomType = -1, SoliderType = 1, FightType = FightType.Avg };
         var driver = new BattleDriver(game.Facade);
         driver.Enter(response);
-        var troops = game.Get<TroopsProxy>();
+        TroopsProxy troops = game.Get<TroopsProxy>();
         TroopData mine = troops.Manager.MyTroop!;
         Assert.All(troops.Manager.Troops, troop => Assert.True(troop == mine || troop.StandardPower == mine.Power));
         foreach (TroopData robot in troops.Manager.Troops.Where(troop => troop.IsRobot).ToArray())
@@ -73,7 +73,7 @@ public class SeasonStageTests
         using var game = new TestGame(("SeasonStage", "2|180000|4|1|0|0|0|1000||0|0|1|0|1||0|0|0||3002|1000"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("season"));
-        var monsters = game.Get<CSCommon.Role.RoleProxy>().Manager;
+        RoleManager monsters = game.Get<CSCommon.Role.RoleProxy>().Manager;
         foreach ((int monster, bool isWon) in new[] { (3003, false), (3002, true) })
         {
             game.Get<FightProxy>().Calculator.TakeDamage(
@@ -92,7 +92,7 @@ public class SeasonStageTests
         response.Req.Type = CsPworldType.PworldtypeLadder;
         var driver = new BattleDriver(game.Facade);
         driver.Enter(response);
-        var troops = game.Get<TroopsProxy>().Manager;
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
         game.Get<SeasonStageProxy>().TimeUp();
         Assert.Equal(troops.MyTroop!.Rank + 1, driver.Result.Season.Rank);
         Assert.Equal(troops.Troops.Skip(driver.Result.Season.Rank).Reverse().Select(troop => troop.Id), driver.Result.Season.DefUins);

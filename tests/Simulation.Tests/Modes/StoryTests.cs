@@ -62,7 +62,7 @@ public class StoryTests
     {
         using var game = new TestGame();
         (BattleDriver driver, HeardScripts scripts) = Enter(game);
-        var story = game.Get<FightStoryProxy>();
+        FightStoryProxy story = game.Get<FightStoryProxy>();
         uint id = story.SpawnMonster(Monster, 5, 5, 0, false);
         Assert.Equal(0u, story.SpawnMonster(99, 5, 5, 0, false));
         story.RemoveMonster(id, false);
@@ -127,7 +127,7 @@ public class StoryTests
     {
         using var game = new TestGame();
         (_, HeardScripts scripts) = Enter(game, stage);
-        var guide = game.Get<GuideProxy>();
+        GuideProxy guide = game.Get<GuideProxy>();
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
         TroopData robot = game.Get<TroopsProxy>().Manager.Troops.First(troop => troop.IsRobot);
         guide.RoleDie(mine.Heroes[0], robot.Soldiers[0]);

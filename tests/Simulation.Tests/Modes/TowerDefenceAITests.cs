@@ -13,7 +13,7 @@ public class TowerDefenceAITests
         var hero = (HeroData)field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
         hero.GuardRange = 5;
         hero.Position = new(40, 0, 50);
-        var monsters = field.Game.Get<WildMonsterProxy>();
+        WildMonsterProxy monsters = field.Game.Get<WildMonsterProxy>();
         RoleData enemy = monsters.AddMonsterGroup(monsters.Manager.GetMonsterGroupConfig(91)![0], new(44, 0, 50), 0, 0)!.MainLeader!;
         var ai = new HeroAI();
         ai.Init(field.Mode, hero);
@@ -66,7 +66,7 @@ public class TowerDefenceAITests
         const string ActsAlone = "|h|1|500|1000,1000|500|1|1000|100|1|0|0|0|0|0|0|1|0|0|";
         using var game = new TestGame(("HeroItemDef", $"1002{ActsAlone}\n1003{ActsAlone}"));
         new BattleDriver(game.Facade).Enter(BattleDriver.Sample("season"));
-        var ai = game.Get<TowerDefenceAIProxy>();
+        TowerDefenceAIProxy ai = game.Get<TowerDefenceAIProxy>();
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
         List<HeroData> heroes = [.. game.Get<TroopsProxy>().Manager.Troops.SelectMany(troop => troop.Heroes)];
         Assert.Equal(1002, mine.MainLeader!.SerialNumber);
@@ -84,7 +84,7 @@ public class TowerDefenceAITests
         var driver = new BattleDriver(game.Facade);
         driver.Enter(response);
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
-        var monsters = game.Get<WildMonsterProxy>();
+        WildMonsterProxy monsters = game.Get<WildMonsterProxy>();
         fix3 place = mine.Position + new fix3(12, 0, 0);
         RoleData enemy = monsters.AddMonsterGroup(monsters.Manager.GetMonsterGroupConfig(90)![0], place, 0, 0)!.MainLeader!;
         RoleProxy roles = game.Get<RoleProxy>();

@@ -14,8 +14,8 @@ public class TowerDefenceRoomTests
     {
         using var field = new TowerDefenceField(Wave(1, 9000, "91"), CsPworldType.PworldtypeNewPvp1);
         using var server = new FakeSocket(MNetwork.NetChannel.Game);
-        var room = field.Game.Get<TowerDefenceRoomProxy>();
-        var leader = field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+        TowerDefenceRoomProxy room = field.Game.Get<TowerDefenceRoomProxy>();
+        RoleData leader = field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
         void Stand(double x, double z)
         {
             leader.Position = new((fix)x, 0, (fix)z);
@@ -35,7 +35,7 @@ public class TowerDefenceRoomTests
     {
         using var field = new TowerDefenceField(Wave(1, 9000, "91"), CsPworldType.PworldtypeNewPvp1);
         TroopsManager troops = field.Game.Get<TroopsProxy>().Manager;
-        var room = field.Game.Get<TowerDefenceRoomProxy>();
+        TowerDefenceRoomProxy room = field.Game.Get<TowerDefenceRoomProxy>();
         CsPworldRoomInfo info = room.RoomInfo!.Clone();
         CsPworldPlayer player = BattleDriver.Sample("tower-defence").Players[0];
         player.Uin = 7;
@@ -53,7 +53,7 @@ public class TowerDefenceRoomTests
         Tell(new() { ReqType = CsPworldRoomReqType.RoomEnter });
         Assert.Equal(2, troops.Troops.Count);
 
-        var hero = troops.GetTroopData(7)!.MainLeader!;
+        RoleData hero = troops.GetTroopData(7)!.MainLeader!;
         Tell(new() { ReqType = CsPworldRoomReqType.RoomPos, Pos = new() { PosX = 4500, PosY = 1234 } });
         Assert.False(hero.IsStatic);
         hero.Position = new(45, 0, (fix)12.1);
@@ -66,7 +66,7 @@ public class TowerDefenceRoomTests
     {
         using var game = new TestGame(("TowerDefenceLevelDef", "1|5|1|0|0|||||20001,5|0|0|0|\n2|6|1|0|0|||||20001,3;20002,1|0|0|0|"));
         game.Get<GameStateProxy>().Manager.Uin = Me;
-        var room = game.Get<TowerDefenceRoomProxy>();
+        TowerDefenceRoomProxy room = game.Get<TowerDefenceRoomProxy>();
         room.OnPworldRoomInfo(new CsPworldRoomInfo
         {
             Rooms =
@@ -98,8 +98,8 @@ public class TowerDefenceRoomTests
         info.Rooms[0].Builds.Clear();
         info.Rooms[0].Player = night.Players[0];
         game.Get<TowerDefenceRoomProxy>().OnPworldRoomInfo(info);
-        var stage = game.Get<StageProxy>();
-        var mode = game.Get<TowerDefenceProxy>();
+        StageProxy stage = game.Get<StageProxy>();
+        TowerDefenceProxy mode = game.Get<TowerDefenceProxy>();
         for (int i = 0; i < 2; i++)
         {
             mode.PrepareGameData(Me, 1);
@@ -120,7 +120,7 @@ public class TowerDefenceRoomTests
         using var game = new TestGame(("TowerDefenceStageDef", "2|1|2|1|0|0|\n2|2|2|1|0|0|"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("shared-room"));
-        var troops = game.Get<TroopsProxy>();
+        TroopsProxy troops = game.Get<TroopsProxy>();
         driver.Play(2);
         TroopData placed = troops.Manager.MyTroop!.ChildTroopData[0];
         troops.SwithTroop(Me, ((HeroData)placed.MainLeader!).SkillSlotIndex);
@@ -149,7 +149,7 @@ public class TowerDefenceRoomTests
             var mode = (CSCommon.NewPvp.NewPvpProxy)field.Mode;
             field.Game.Get<StageProxy>().SetDayAndNight(false);
             mode.AddPvpMonsterGroup(91);
-            var leader = field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+            RoleData leader = field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
             var shop = new fix3(20, 0, 30);
             Assert.Equal((true, false), (mode.IsPointAtShop(shop), mode.IsPointAtShop(shop + new fix3(1, 0, 0))));
             foreach (fix x in (fix[])[19.8, 19.9, 25])

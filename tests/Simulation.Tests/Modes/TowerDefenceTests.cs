@@ -41,7 +41,7 @@ public class TowerDefenceTests
     public void TowersDontHoldTheNextWaveUp()
     {
         using var field = new TowerDefenceField(string.Join('\n', Wave(1, 0, "91"), Wave(2, 0, "91")));
-        var monsters = field.Game.Get<CSCommon.WildMonster.WildMonsterProxy>();
+        WildMonsterProxy monsters = field.Game.Get<CSCommon.WildMonster.WildMonsterProxy>();
         monsters.AddMonsterGroup(monsters.Manager.GetMonsterGroupConfig(90)![0], new(30, 0, 30), 0, 0);
         field.Play(100);
         Assert.Equal(2, field.SpawnFrames.Count);
@@ -69,7 +69,7 @@ public class TowerDefenceTests
     public void NothingOfALostNightStandsOnTheFieldByDay()
     {
         using var field = new TowerDefenceField(Wave(1, 0, "91"), rounds: "90|1|90|90|0|0|\n90|2|90|90|0|0|");
-        var monsters = field.Game.Get<CSCommon.WildMonster.WildMonsterProxy>();
+        WildMonsterProxy monsters = field.Game.Get<CSCommon.WildMonster.WildMonsterProxy>();
         MonsterGroupData pack = monsters.AddMonsterGroup(monsters.Manager.GetMonsterGroupConfig(91)![0], new(40, 0, 40), 0, 0)!;
         monsters.SpawnMonster(pack, 91, 2);
         RoleData[] members = [.. pack.GetAllRoles()];
@@ -101,7 +101,7 @@ public class TowerDefenceTests
     public void AfterALostNightTheHeroIsBackWhereItBegan()
     {
         using var field = new TowerDefenceField(Wave(1, 0, "91", "1000,1000"));
-        var hero = field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
+        RoleData hero = field.Game.Get<TroopsProxy>().Manager.MyTroop!.MainLeader!;
         hero.Position = new(30, 0, 30);
         field.Play(80);
         Assert.Contains("SetTDResultState 0", field.Scripts.Heard);

@@ -23,7 +23,7 @@ public class WeeklyCycleTests
         StageProxy stage = game.Get<StageProxy>();
         Assert.Equal([stage.SpawnPointAt(1), stage.SpawnPointAt(2)], troops.Skip(1).Select(troop => troop.Position));
 
-        var mode = game.Get<WeeklyCycleProxy>();
+        WeeklyCycleProxy mode = game.Get<WeeklyCycleProxy>();
         SoldierData soldier = troops[1].Soldiers[0];
         mode.TakeDamage(soldier, troops[0].Heroes[0], 150);
         mode.TakeDamage(null, troops[0].Heroes[0], 1000);

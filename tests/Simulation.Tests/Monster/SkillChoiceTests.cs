@@ -14,7 +14,7 @@ public class SkillChoiceTests
     [Fact]
     public void EachSkillHasItsTimeAndAttacksFillTheRest()
     {
-        using var field = Field((16, $"3,10,{First};3,4,{Second}"));
+        using MonsterField field = Field((16, $"3,10,{First};3,4,{Second}"));
         (MonsterGroupData group, _) = Fight(field);
         Assert.Equal("30:201 35:202 75:202 115:202 130:201 155:202", Casts(field, group, 160));
     }
@@ -23,7 +23,7 @@ public class SkillChoiceTests
     [Fact]
     public void SkillsGetReadyBetweenFights()
     {
-        using var field = Field((16, $"3,100,{First}"));
+        using MonsterField field = Field((16, $"3,100,{First}"));
         (MonsterGroupData group, TroopData troop) = Fight(field);
         Casts(field, group, 10);
         field.Monsters.ExitFightState(group);
@@ -37,7 +37,7 @@ public class SkillChoiceTests
     [Fact]
     public void LostHitPointsCallForSkills()
     {
-        using var field = Field((15, "0"), (18, $"80,5,{Low};50,7,{Lower}"));
+        using MonsterField field = Field((15, "0"), (18, $"80,5,{Low};50,7,{Lower}"));
         (MonsterGroupData group, _) = Fight(field);
         var casts = new List<int>();
         group.MainLeader!.OnFightStart = (_, skill, _) => casts.Add(skill.Id);
@@ -52,7 +52,7 @@ public class SkillChoiceTests
     [Fact]
     public void TheConfusedFightOn()
     {
-        using var field = Field();
+        using MonsterField field = Field();
         (MonsterGroupData group, _) = Fight(field);
         group.MainLeader!.IsConfusion = true;
         field.Monsters.ExitFightState(group);

@@ -67,7 +67,7 @@ public sealed class CollisionTests : IDisposable
         var found = new List<ICollider>();
         _motion.AddStaticCollider(new fix2(100, 100), null);
         _motion.AddStaticCollider("500,1000,1000,1000;1500,1000,2000,1500;2000,3000,3000,4000;7,7;1000,9000,9000,500", new fix3(20, 0, 30), found);
-        var circle = Assert.IsType<CircleCollider>(Assert.Single(found));
+        CircleCollider circle = Assert.IsType<CircleCollider>(Assert.Single(found));
         Assert.Equal(new fix3(21, 0, 32), circle.Position);
         Assert.Equal((fix)1.5f, circle.ColliderRadius);
 

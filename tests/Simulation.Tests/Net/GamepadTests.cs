@@ -53,7 +53,7 @@ public sealed class GamepadTests : IDisposable
         peer.Uin = Peer;
         peer.Camp = 2;
         response.Players.Add(peer);
-        var stage = _game.Get<StageProxy>();
+        StageProxy stage = _game.Get<StageProxy>();
         stage.MsgPWorldEnterRes(response);
         stage.EnterStage();
         _game.Get<GameStateProxy>().GameStart(0);
@@ -97,7 +97,7 @@ public sealed class GamepadTests : IDisposable
     {
         EnterWithPeer();
         Player.IsLocalMode = isLocal;
-        var units = _game.Get<RoleProxy>().Manager.RoleDic;
+        SlotMap<uint, RoleData> units = _game.Get<RoleProxy>().Manager.RoleDic;
         int count = units.Count;
         Play((Me, new() { JoyButton = GamepadProxy.FightStoryAddRole, TargetId = 3001, Directionx = 5000, Directiony = 5000 }));
         Assert.Equal(count + newUnits, units.Count);

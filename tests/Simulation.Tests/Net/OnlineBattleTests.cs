@@ -111,14 +111,14 @@ public sealed class OnlineBattleTests
             HostLuaBridge.Functions = this;
             var watch = Stopwatch.StartNew();
             Clock.Source = () => watch.Elapsed.TotalSeconds * Speed;
-            var state = _game.Get<GameStateProxy>();
+            GameStateProxy state = _game.Get<GameStateProxy>();
             state.Manager.IsOnline = true;
             state.Manager.Token = BattleServer.TokenOf(uin);
 
-            var stage = _game.Get<StageProxy>();
+            StageProxy stage = _game.Get<StageProxy>();
             stage.MsgPWorldEnterRes(Response(uin, port));
             stage.EnterStage();
-            var loading = _game.Get<LoadingProxy>();
+            LoadingProxy loading = _game.Get<LoadingProxy>();
             loading.UpdateLuaLoading(100);
             loading.UpdateLoadingProgress(100);
             for (double last = 0, now; !state.IsStart || !state.IsFinished; last = now)

@@ -16,9 +16,9 @@ public sealed class SampleObjectsTests
         var driver = new BattleDriver(game.Facade);
         CsPworldEnterRes response = Season();
         driver.Enter(response);
-        var soldiers = game.Get<SoldierSpawnerProxy>().Manager.Soldiers;
-        var boxes = game.Get<BoxProxy>().Manager.Boxes;
-        var buildings = game.Get<BuildingProxy>();
+        List<SoldierData> soldiers = game.Get<SoldierSpawnerProxy>().Manager.Soldiers;
+        List<CSCommon.Box.Data.BoxData> boxes = game.Get<BoxProxy>().Manager.Boxes;
+        BuildingProxy buildings = game.Get<BuildingProxy>();
         int mostSoldiers = 0, mostBoxes = 0, leftSoldiers = 0;
         var kinds = new HashSet<BuildingData.TypeEnum>();
         var first = new BattleTrace();

@@ -1,3 +1,5 @@
+using Google.Protobuf.Reflection;
+
 namespace Ombrel.Simulation.Tests.Protocol;
 
 public class MessageTests
@@ -26,7 +28,7 @@ public class MessageTests
             ("08 FF FF FF FF FF FF FF FF FF 01", new CsEquipItemInfo { HeroId = -1 }),
             ("08 01 10 02 18 AC 02", new CsClanWarPlayerMyRank { Uin = 1, Rank = 2, Score = 300 }),
         ];
-        foreach (var (bytes, message) in cases)
+        foreach ((string bytes, IMessage message) in cases)
         {
             string written = BitConverter.ToString(message.ToByteArray()).Replace('-', ' ');
             Assert.True(bytes == written, $"{message.Descriptor.Name}: {written} instead of {bytes}");
@@ -37,14 +39,14 @@ public class MessageTests
     [Fact]
     public void SchemaKeepsItsPlaces()
     {
-        var messages = HostOnlyReflection.Descriptor.MessageTypes;
+        IList<MessageDescriptor> messages = HostOnlyReflection.Descriptor.MessageTypes;
         Assert.Equal(("CsLoadingReq", "CsClanWarReq"), (messages[140].Name, messages[154].Name));
     }
 
     [Fact]
     public void UnknownFieldsAndOldListFormsSurvive()
     {
-        // field 200 isn't known here; it is written back last
+        // Field 200 isn't known here; it is written back last.
         byte[] newer = [0xC0, 0x0C, 0x05, 0x20, 0x32];
         Assert.Equal([0x20, 0x32, 0xC0, 0x0C, 0x05], CsLoadingReq.Parser.ParseFrom(newer).ToByteArray());
         Assert.Equal([101, 102], CsHeroRealm.Parser.ParseFrom([0x10, 0x65, 0x10, 0x66]).Skills);

@@ -56,7 +56,7 @@ public class BulletTests
     public void AFollowingBulletIsLostWhenTheNextSoldierReplacesItsTarget()
     {
         using var field = new BulletField(OneShot, "2|||1000|0|0|0|0|0|||||10000|500|0|0|0|||0");
-        var troops = field.Game.Get<CSCommon.Troops.TroopsProxy>();
+        TroopsProxy troops = field.Game.Get<CSCommon.Troops.TroopsProxy>();
         field.Shoot();
         field.Step(2);
         field.Target.Hp = 0;

@@ -14,7 +14,7 @@ public class SpecialAttackTests
         using FightField field = Field((3, "5"), (4, "10000,1000,1000,0"), (15, "2500"), (16, "1000,1000"));
         (HeroData hero, TroopData enemy) = Opponents(field, (21, 20), (22.4, 20), (24, 20));
         FightElectricRing fight = Start<FightElectricRing>(field, hero);
-        var ends = 0;
+        int ends = 0;
         fight.OnRingDestroyed += _ => ends++;
 
         var radii = new List<double>();
@@ -227,7 +227,7 @@ public class SpecialAttackTests
     {
         using FightField field = Field((3, "7"), (4, "1000,2000,500"), (35, "9,8001,1"));
         HeroData hero = field.Troop(1, 20, 0).Heroes[0];
-        var monsters = field.Game.Get<WildMonsterProxy>();
+        WildMonsterProxy monsters = field.Game.Get<WildMonsterProxy>();
         MonsterGroupConfig row = monsters.Manager.GetMonsterGroupConfig(Pets)![0];
         MonsterGroupData pets = monsters.AddPetGroup(row, hero.Position, hero, 0, 5, 1, 1)!;
         RoleData[] members = [.. pets.Leaders];

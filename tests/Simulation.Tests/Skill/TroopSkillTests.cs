@@ -5,7 +5,7 @@ public class TroopSkillTests
     private const int Skill = 200;
     private const int Slot = 1;
 
-    // hold and switch time in thousandths; steps until a second use works, or until the troop unfolds by itself
+    // Hold and switch time in thousandths; steps until a second use works, or until the troop unfolds by itself.
     [Theory]
     [InlineData("10000,3000", true, 30)]
     [InlineData("2000,1000", false, 20)]

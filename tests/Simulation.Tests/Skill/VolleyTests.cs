@@ -21,7 +21,7 @@ public class VolleyTests
         Assert.False(field.Game.Get<CSCommon.Fight.FightProxy>().FindFightBase(field.Hero, out _));
     }
 
-    // pattern; bullets; spread; then the rotation and place of each bullet
+    // Pattern; bullets; spread; then the rotation and place of each bullet.
     [Theory]
     [InlineData(0, 3, 90000, new[] { Quarter / 2, 0, -Quarter / 2 }, new[] { 20d, 20, 20 })]
     [InlineData(0, 4, 360000, new[] { 2 * Quarter, Quarter, 0, -Quarter }, new[] { 20d, 20, 20, 20 })]
@@ -78,7 +78,7 @@ public class VolleyTests
     {
         using var field = new BulletField("0|2|400|1|10000|900||0");
         field.Shoot();
-        field.Game.Get<CSCommon.Fight.FightProxy>().FindFightBase(field.Hero, out var fights);
+        field.Game.Get<CSCommon.Fight.FightProxy>().FindFightBase(field.Hero, out List<FightBase>? fights);
         CSCommon.Fight.BulletEmitter emitter = fights![0].BulletEmitter!;
         emitter.TimesAdd = 1;
         emitter.EmmitCountAdd = 1;

@@ -69,7 +69,7 @@ public class BattleKindTests
     public void ARefusedResponseChangesNothing()
     {
         using var game = new TestGame();
-        var stage = game.Get<StageProxy>();
+        StageProxy stage = game.Get<StageProxy>();
         new BattleDriver(game.Facade).Enter(BattleDriver.Sample("duel"));
         CsPworldEnterRes refused = BattleDriver.Sample("duel");
         (refused.Id, refused.Succ) = ("other", (CsErrorCode)1);
@@ -83,7 +83,7 @@ public class BattleKindTests
     public void ABattleLeftBeforeItsMapLeavesNothing()
     {
         using var game = new TestGame();
-        var stage = game.Get<StageProxy>();
+        StageProxy stage = game.Get<StageProxy>();
         CsPworldEnterRes response = BattleDriver.Sample("simulation");
         response.Uin = 0;
         response.RobotAll = new() { Robots = { new CsRobot { Name = "Ira", Head = 3 } } };

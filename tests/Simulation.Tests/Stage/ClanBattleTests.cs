@@ -77,7 +77,7 @@ public class ClanBattleTests
         using var game = new TestGame(("DamageCntReward", "1|1000|1|1008,1\n1|2000|2|1003,1"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("clan-boss"));
-        var mode = game.Get<ClanBossProxy>();
+        ClanBossProxy mode = game.Get<ClanBossProxy>();
         RoleData boss = game.Get<RoleProxy>().Manager.GetRoleBySerialNumber(3007)!;
         TroopData mine = game.Get<TroopsProxy>().Manager.MyTroop!;
         TroopData other = game.Get<TroopsProxy>().Manager.Troops.Find(troop => troop != mine)!;

@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using CSCommon.Bullet.Data;
 using CSCommon.Frame;
+using Google.Protobuf.Collections;
 using Ombrel.Client.Tests.Base;
 
 namespace Ombrel.Simulation.Tests.Stage;
@@ -155,7 +156,7 @@ public sealed class ReplayTests : IDisposable
 
     private static void SetHeroes(CsPworldPlayer player, params (int Hero, int Skill)[] heroes)
     {
-        var items = player.Info.Formation[0].FormationItems;
+        MapField<int, CsFormationItem> items = player.Info.Formation[0].FormationItems;
         CsFormationItem sample = items[1];
         items.Clear();
         player.Info.HeroFormats.Clear();

@@ -252,7 +252,7 @@ public sealed class ResultTests : IDisposable
         long lost = 0;
         _game.Facade.AddEventListener(MEventType.ShowRoleHpChange, args =>
         {
-            var change = args.GetData<MEventType.DamageParamClass>();
+            MEventType.DamageParamClass change = args.GetData<MEventType.DamageParamClass>();
             if (change.Target?.Group is MonsterGroupData { DamageExt: not null })
                 lost -= change.Hp;
         }, 0);

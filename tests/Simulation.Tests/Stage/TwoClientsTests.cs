@@ -96,10 +96,10 @@ public class TwoClientsTests
         using var game = new TestGame(rows);
         response = response.Clone();
         response.Uin = me;
-        var stage = game.Get<StageProxy>();
+        StageProxy stage = game.Get<StageProxy>();
         stage.MsgPWorldEnterRes(response);
         stage.EnterStage();
-        var state = game.Get<GameStateProxy>();
+        GameStateProxy state = game.Get<GameStateProxy>();
         state.GameStart(0);
         var trace = new BattleTrace { WithoutModes = true };
         var random = new Random(7);

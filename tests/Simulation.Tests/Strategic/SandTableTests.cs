@@ -55,7 +55,7 @@ public sealed class SandTableTests : IDisposable
         MEventType.MoveActorParamClass? move = null;
         _game.Facade.AddEventListener(MEventType.MoveActor, args =>
         {
-            var param = args.GetData<MEventType.MoveActorParamClass>();
+            MEventType.MoveActorParamClass param = args.GetData<MEventType.MoveActorParamClass>();
             move = new() { Elapsed = param.Elapsed, Duration = param.Duration, TargetBuilding = param.TargetBuilding };
         }, 0);
         League(13, Player(7, SyncState.Idle), Player(8, SyncState.Move), Player(500, SyncState.Idle));

@@ -102,7 +102,7 @@ public class PropertiesTests
         Assert.False(buff.ReadRoleProperty(7, Property.MaxHp, out amount));
         Assert.Equal(fix.Zero, amount);
 
-        // the record of 7 is used again and must come back empty
+        // The record of 7 is used again and must come back empty.
         buff.RecordRoleProperty(9, Property.Damage, 2);
         buff.ReadRoleProperty(9, Property.MaxHp, out amount);
         Assert.Equal(fix.Zero, amount);

@@ -1,4 +1,5 @@
 using CSCommon.Bullet;
+using CSCommon.Bullet.Data;
 using CSCommon.PassiveImpact;
 using CSCommon.PassiveImpact.Data;
 using CSCommon.Skill;
@@ -80,7 +81,7 @@ public class RecordTests
             TroopData troop = game.Get<TroopsProxy>().Manager.MyTroop!;
             HeroData hero = troop.Heroes[0];
             SkillData skill = game.Get<SkillProxy>().Manager.GetSkillConfig(hero.AttackData!.Id)!;
-            var bullet = game.Get<BulletProxy>().AddBullet(hero, skill, hero, hero.Position, 0, hero.Position, 7001, null)!;
+            BulletBase bullet = game.Get<BulletProxy>().AddBullet(hero, skill, hero, hero.Position, 0, hero.Position, 7001, null)!;
             lives.Add((bullet.IncDamage, game.Facade.RogueHooks.OnRoleAddedToMap?.GetInvocationList().Length));
             game.Kill(troop);
             for (int i = 0; i < 400 && game.Get<TroopsProxy>().Manager.MyTroop is not { IsDead: false }; i++)

@@ -66,11 +66,11 @@ static class Sparks
 
     private static void WriteLine(string path, int width, int height, Func<float, float, (Vector3, float)> paint)
     {
-        using var picture = PictureFile.New(width, height);
+        using SKBitmap picture = PictureFile.New(width, height);
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
             {
-                var (color, alpha) = paint(x / (float)width, (y + 0.5f) / height * 2 - 1);
+                (Vector3 color, float alpha) = paint(x / (float)width, (y + 0.5f) / height * 2 - 1);
                 color = Vector3.Clamp(color, Vector3.Zero, Vector3.One) * 255;
                 picture.SetPixel(x, y, new((byte)color.X, (byte)color.Y, (byte)color.Z, (byte)(Math.Clamp(alpha, 0, 1) * 255)));
             }
@@ -80,7 +80,7 @@ static class Sparks
     private static (Vector3, float) Lightning(float x, float y)
     {
         float line = 0;
-        // zigzags that meet at both ends
+        // Zigzags that meet at both ends.
         for (int i = 0; i < 2; i++)
         {
             float step = x * (7 + i * 4), at = float.Lerp(Kink((int)step, 7 + i * 4, i), Kink((int)step + 1, 7 + i * 4, i), step % 1) * (0.45f - 0.1f * i);
@@ -103,16 +103,17 @@ static class Sparks
     {
         if (outline > 0)
         {
-            using var ink = Brush(Ink, outline * 2);
+            using SKPaint ink = Brush(Ink, outline * 2);
             canvas.DrawPath(shape, ink);
         }
-        using var fill = Brush(color);
+        using SKPaint fill = Brush(color);
         canvas.DrawPath(shape, fill);
-        if (outline <= 0) return;
+        if (outline <= 0)
+            return;
         canvas.Save();
         canvas.ClipPath(shape, antialias: true);
-        using var light = Brush(SKColors.White.WithAlpha(120), outline);
-        using var dark = Brush(Ink.WithAlpha(60), outline * 1.4f);
+        using SKPaint light = Brush(SKColors.White.WithAlpha(120), outline);
+        using SKPaint dark = Brush(Ink.WithAlpha(60), outline * 1.4f);
         canvas.Translate(0, outline * 0.7f);
         canvas.DrawPath(shape, light);
         canvas.Translate(0, -outline * 1.6f);
@@ -139,14 +140,15 @@ static class Sparks
     {
         var path = new SKPathBuilder();
         path.MoveTo(corners[0], corners[1]);
-        for (int i = 2; i < corners.Length; i += 2) path.LineTo(corners[i], corners[i + 1]);
+        for (int i = 2; i < corners.Length; i += 2)
+            path.LineTo(corners[i], corners[i + 1]);
         path.Close();
         return path.Detach();
     }
 
     private static SKPath Star(float x, float y, float outer, float inner, int points, float turn)
     {
-        var corners = new float[points * 4];
+        float[] corners = new float[points * 4];
         for (int i = 0; i < points * 2; i++)
         {
             float angle = turn + i * MathF.PI / points, r = i % 2 == 0 ? outer : inner;
@@ -205,17 +207,17 @@ static class Sparks
     private static void Ball(SKCanvas canvas)
     {
         Glow(canvas, 32, 32, 31, SKColors.White.WithAlpha(170));
-        using var body = Brush(SKColors.White.WithAlpha(225));
+        using SKPaint body = Brush(SKColors.White.WithAlpha(225));
         canvas.DrawCircle(32, 32, 14, body);
-        using var core = Brush(SKColors.White);
+        using SKPaint core = Brush(SKColors.White);
         canvas.DrawCircle(29, 28, 7, core);
     }
 
     private static void Flash(SKCanvas canvas)
     {
         Glow(canvas, 64, 64, 60, Hex(0xfff0b0, 200));
-        using var outer = Brush(Hex(0xffd45a));
-        using var inner = Brush(SKColors.White);
+        using SKPaint outer = Brush(Hex(0xffd45a));
+        using SKPaint inner = Brush(SKColors.White);
         canvas.DrawPath(Star(64, 64, 60, 18, 8, 0.2f), outer);
         canvas.DrawPath(Star(64, 64, 42, 14, 8, 0.2f), inner);
     }
@@ -224,18 +226,19 @@ static class Sparks
     private static void Puff(SKCanvas canvas)
     {
         (float X, float Y, float R)[] lumps = [(48, 50, 28), (28, 56, 19), (68, 56, 19), (36, 34, 20), (60, 32, 21)];
-        foreach (var (shrink, down, color) in ((float, float, SKColor)[])[(0, 0, Hex(0x9d9690)), (3, -1, Hex(0xd8d2c8)), (7, -6, Hex(0xf7f3ea))])
+        foreach ((float shrink, float down, SKColor color) in ((float, float, SKColor)[])[(0, 0, Hex(0x9d9690)), (3, -1, Hex(0xd8d2c8)), (7, -6, Hex(0xf7f3ea))])
         {
-            using var brush = Brush(color);
-            foreach (var (x, y, r) in lumps) canvas.DrawCircle(x - (shrink > 5 ? 3 : 0), y + down, r - shrink, brush);
+            using SKPaint brush = Brush(color);
+            foreach ((float x, float y, float r) in lumps)
+                canvas.DrawCircle(x - (shrink > 5 ? 3 : 0), y + down, r - shrink, brush);
         }
     }
 
     private static void Flame(SKCanvas canvas)
     {
-        foreach (var (size, color) in ((float, SKColor)[])[(1, Hex(0xe2481c)), (0.78f, Hex(0xff9a2e)), (0.5f, Hex(0xffe27a))])
+        foreach ((float size, SKColor color) in ((float, SKColor)[])[(1, Hex(0xe2481c)), (0.78f, Hex(0xff9a2e)), (0.5f, Hex(0xffe27a))])
         {
-            using var brush = Brush(color);
+            using SKPaint brush = Brush(color);
             canvas.Save();
             canvas.Translate(32, 92);
             canvas.Scale(size, size);
@@ -255,17 +258,17 @@ static class Sparks
 
     private static void Ring(SKCanvas canvas, float middle, float radius, float width)
     {
-        using var soft = Brush(SKColors.White.WithAlpha(70), width * 2.2f);
-        using var line = Brush(SKColors.White, width);
+        using SKPaint soft = Brush(SKColors.White.WithAlpha(70), width * 2.2f);
+        using SKPaint line = Brush(SKColors.White, width);
         canvas.DrawCircle(middle, middle, radius - width * 0.6f, soft);
         canvas.DrawCircle(middle, middle, radius, line);
     }
 
     private static void MagicCircle(SKCanvas canvas)
     {
-        using var soft = Brush(SKColors.White.WithAlpha(45));
-        using var line = Brush(SKColors.White, 4);
-        using var thin = Brush(SKColors.White.WithAlpha(210), 2.5f);
+        using SKPaint soft = Brush(SKColors.White.WithAlpha(45));
+        using SKPaint line = Brush(SKColors.White, 4);
+        using SKPaint thin = Brush(SKColors.White.WithAlpha(210), 2.5f);
         canvas.DrawCircle(96, 96, 90, soft);
         canvas.DrawCircle(96, 96, 90, line);
         canvas.DrawCircle(96, 96, 74, thin);
@@ -283,9 +286,9 @@ static class Sparks
 
     private static void Slash(SKCanvas canvas)
     {
-        foreach (var (inset, color) in ((float, SKColor)[])[(0, Hex(0xffc94a, 150)), (5, Hex(0xffe9a0, 230)), (10, SKColors.White)])
+        foreach ((float inset, SKColor color) in ((float, SKColor)[])[(0, Hex(0xffc94a, 150)), (5, Hex(0xffe9a0, 230)), (10, SKColors.White)])
         {
-            using var brush = Brush(color);
+            using SKPaint brush = Brush(color);
             var path = new SKPathBuilder();
             path.MoveTo(14 + inset, 128 - inset);
             path.CubicTo(70, 150 - inset * 1.3f, 152 - inset, 104, 140 - inset, 18 + inset);
@@ -316,8 +319,8 @@ static class Sparks
     /// <summary>A spot of paint.</summary>
     private static void Splat(SKCanvas canvas, int seed)
     {
-        using var edge = Brush(new(205, 205, 205));
-        using var brush = Brush(SKColors.White);
+        using SKPaint edge = Brush(new(205, 205, 205));
+        using SKPaint brush = Brush(SKColors.White);
         for (int pass = 0; pass < 2; pass++)
             for (int i = 0; i < 15; i++)
             {
@@ -330,7 +333,7 @@ static class Sparks
     /// <summary>Drops that fly off to all sides.</summary>
     private static void Spray(SKCanvas canvas)
     {
-        using var brush = Brush(SKColors.White);
+        using SKPaint brush = Brush(SKColors.White);
         for (int i = 0; i < 13; i++)
         {
             canvas.Save();
@@ -343,7 +346,7 @@ static class Sparks
     private static void Scorch(SKCanvas canvas)
     {
         Glow(canvas, 96, 96, 94, Hex(0x2a1c18, 235));
-        using var ember = Brush(Hex(0xff7a2a, 170), 3);
+        using SKPaint ember = Brush(Hex(0xff7a2a, 170), 3);
         for (int i = 0; i < 14; i++)
         {
             float angle = i * 2.4f, r = 18 + 46 * Ground.Noise.Random(i, 1, 9);
@@ -355,7 +358,7 @@ static class Sparks
     private static void Crack(SKCanvas canvas)
     {
         Glow(canvas, 80, 80, 60, Hex(0x3a2c20, 150));
-        using var line = Brush(Hex(0x3a2c20), 1);
+        using SKPaint line = Brush(Hex(0x3a2c20), 1);
         for (int i = 0; i < 9; i++)
         {
             float angle = i * MathF.Tau / 9, x = 80, y = 80;
@@ -382,9 +385,9 @@ static class Sparks
         path.MoveTo(11, 15);
         path.CubicTo(11, 3, 30, 3, 30, 15);
         path.CubicTo(30, 23, 20, 21, 20, 30);
-        using var ink = Brush(Ink, 12);
-        using var line = Brush(color, 6);
-        using var curve = path.Detach();
+        using SKPaint ink = Brush(Ink, 12);
+        using SKPaint line = Brush(color, 6);
+        using SKPath curve = path.Detach();
         canvas.DrawPath(curve, ink);
         Fill(canvas, Circle(20, 40, 3.5f), color, 3);
         canvas.DrawPath(curve, line);
@@ -395,24 +398,25 @@ static class Sparks
         var path = new SKPathBuilder();
         path.AddOval(new SKRect(7, 5, 49, 43));
         path.AddRoundRect(new SKRoundRect(new SKRect(17, 33, 39, 54), 5));
-        using var skull = path.Detach();
+        using SKPath skull = path.Detach();
         Fill(canvas, skull, Hex(0xf6f0e2), 3);
-        using var whole = Brush(Hex(0xf6f0e2));
+        using SKPaint whole = Brush(Hex(0xf6f0e2));
         canvas.DrawOval(new SKRect(10, 9, 46, 40), whole);
-        using var dark = Brush(Ink);
+        using SKPaint dark = Brush(Ink);
         canvas.DrawOval(new SKRect(14, 20, 25, 33), dark);
         canvas.DrawOval(new SKRect(31, 20, 42, 33), dark);
         canvas.DrawPath(Polygon(28, 33, 31, 39, 25, 39), dark);
-        using var line = Brush(Ink, 2.4f);
-        for (int x = 22; x <= 34; x += 6) canvas.DrawLine(x, 45, x, 53, line);
+        using SKPaint line = Brush(Ink, 2.4f);
+        for (int x = 22; x <= 34; x += 6)
+            canvas.DrawLine(x, 45, x, 53, line);
     }
 
     private static void Coin(SKCanvas canvas)
     {
         Fill(canvas, Circle(20, 20, 15), Hex(0xf6bd2e), 3);
-        using var line = Brush(Hex(0xc98a1a), 2.5f);
+        using SKPaint line = Brush(Hex(0xc98a1a), 2.5f);
         canvas.DrawCircle(20, 20, 10, line);
-        using var brush = Brush(Hex(0xfff0b4));
+        using SKPaint brush = Brush(Hex(0xfff0b4));
         canvas.DrawPath(Star(20, 20, 7, 3, 4, 0), brush);
     }
 
@@ -422,32 +426,32 @@ static class Sparks
             [SKColors.White.WithAlpha(10), SKColors.White.WithAlpha(35), SKColors.White.WithAlpha(150)], [0, 0.65f, 1], SKShaderTileMode.Clamp);
         using var body = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawOval(new SKRect(6, 6, 154, 170), body);
-        using var line = Brush(SKColors.White.WithAlpha(210), 4);
+        using SKPaint line = Brush(SKColors.White.WithAlpha(210), 4);
         canvas.DrawOval(new SKRect(6, 6, 154, 170), line);
-        using var glint = Brush(SKColors.White.WithAlpha(220), 9);
+        using SKPaint glint = Brush(SKColors.White.WithAlpha(220), 9);
         canvas.DrawArc(new SKRect(24, 24, 136, 152), 200, 42, false, glint);
     }
 
     private static void Ice(SKCanvas canvas)
     {
-        using var body = Polygon(22, 122, 8, 74, 24, 30, 58, 6, 90, 26, 104, 72, 92, 122);
-        using var ink = Brush(Hex(0x2f6f9a, 230), 6);
+        using SKPath body = Polygon(22, 122, 8, 74, 24, 30, 58, 6, 90, 26, 104, 72, 92, 122);
+        using SKPaint ink = Brush(Hex(0x2f6f9a, 230), 6);
         canvas.DrawPath(body, ink);
-        using var fill = Brush(Hex(0x9fe4ff, 150));
+        using SKPaint fill = Brush(Hex(0x9fe4ff, 150));
         canvas.DrawPath(body, fill);
-        using var light = Brush(SKColors.White.WithAlpha(150));
+        using SKPaint light = Brush(SKColors.White.WithAlpha(150));
         canvas.DrawPath(Polygon(24, 30, 58, 6, 48, 62, 16, 74), light);
         canvas.DrawPath(Polygon(66, 70, 90, 26, 94, 60, 74, 104), light);
     }
 
     private static void Lock(SKCanvas canvas)
     {
-        using var ink = Brush(Ink, 11);
-        using var bow = Brush(Hex(0xc3ccd6), 5);
+        using SKPaint ink = Brush(Ink, 11);
+        using SKPaint bow = Brush(Hex(0xc3ccd6), 5);
         canvas.DrawArc(new SKRect(13, 6, 35, 36), 180, 180, false, ink);
         canvas.DrawArc(new SKRect(13, 6, 35, 36), 180, 180, false, bow);
         Fill(canvas, Polygon(7, 23, 41, 23, 41, 47, 7, 47), Hex(0xe8b23a), 3);
-        using var dark = Brush(Ink);
+        using SKPaint dark = Brush(Ink);
         canvas.DrawCircle(24, 33, 4, dark);
         canvas.DrawRect(22, 33, 4, 9, dark);
     }
@@ -459,14 +463,14 @@ static class Sparks
             SKShaderTileMode.Clamp);
         using var fill = new SKPaint { Shader = shader, IsAntialias = true };
         canvas.DrawCircle(128, 128, 124, fill);
-        using var line = Brush(Hex(0xffd0b0), 5);
+        using SKPaint line = Brush(Hex(0xffd0b0), 5);
         canvas.DrawCircle(128, 128, 122, line);
     }
 
     private static void Arrow(SKCanvas canvas)
     {
-        using var ink = Brush(Ink, 7);
-        using var shaft = Brush(Hex(0xd8b77a), 3.2f);
+        using SKPaint ink = Brush(Ink, 7);
+        using SKPaint shaft = Brush(Hex(0xd8b77a), 3.2f);
         canvas.DrawLine(10, 12, 56, 12, ink);
         Fill(canvas, Polygon(54, 5, 69, 12, 54, 19, 57, 12), Hex(0xdce6f0), 2);
         Fill(canvas, Polygon(4, 5, 16, 5, 21, 12, 16, 19, 4, 19, 9, 12), Hex(0xf6efe0), 2);
@@ -476,9 +480,9 @@ static class Sparks
     private static void Boulder(SKCanvas canvas)
     {
         Fill(canvas, Polygon(8, 34, 16, 14, 36, 7, 55, 20, 57, 42, 40, 57, 19, 53), Hex(0x9c9a98), 3);
-        using var light = Brush(Hex(0xbdbab4));
+        using SKPaint light = Brush(Hex(0xbdbab4));
         canvas.DrawPath(Polygon(18, 17, 36, 10, 44, 24, 26, 30), light);
-        using var dark = Brush(Hex(0x77747a));
+        using SKPaint dark = Brush(Hex(0x77747a));
         canvas.DrawPath(Polygon(42, 40, 56, 34, 54, 42, 40, 55, 30, 53), dark);
     }
 
@@ -491,7 +495,7 @@ static class Sparks
             canvas.RotateDegrees(i * 90, 256, 256);
             for (int part = 0; part < 4; part++)
             {
-                using var trail = Brush(SKColors.White.WithAlpha((byte)(35 + part * 30)), 4 + part * 3);
+                using SKPaint trail = Brush(SKColors.White.WithAlpha((byte)(35 + part * 30)), 4 + part * 3);
                 canvas.DrawArc(new SKRect(36, 36, 476, 476), 208 + part * 13, 14, false, trail);
             }
             canvas.Translate(256, 36);
@@ -509,9 +513,9 @@ static class Sparks
     {
         canvas.Translate(64, 64);
         canvas.Scale(1, 0.56f);
-        using var fill = Brush(SKColors.White.WithAlpha(55));
-        using var line = Brush(SKColors.White, 6);
-        using var thin = Brush(SKColors.White.WithAlpha(150), 3);
+        using SKPaint fill = Brush(SKColors.White.WithAlpha(55));
+        using SKPaint line = Brush(SKColors.White, 6);
+        using SKPaint thin = Brush(SKColors.White.WithAlpha(150), 3);
         canvas.DrawCircle(0, 0, 56, fill);
         canvas.DrawCircle(0, 0, 56, line);
         canvas.DrawCircle(0, 0, 46, thin);
@@ -521,8 +525,8 @@ static class Sparks
     private static void Troop(SKCanvas canvas)
     {
         LieDown(canvas);
-        using var fill = Brush(SKColors.White.WithAlpha(26));
-        using var line = Brush(SKColors.White.WithAlpha(170), 4);
+        using SKPaint fill = Brush(SKColors.White.WithAlpha(26));
+        using SKPaint line = Brush(SKColors.White.WithAlpha(170), 4);
         canvas.DrawCircle(0, 0, 160, fill);
         canvas.DrawCircle(0, 0, 160, line);
     }
@@ -531,10 +535,10 @@ static class Sparks
     private static void Target(SKCanvas canvas)
     {
         LieDown(canvas);
-        using var fill = Brush(SKColors.White.WithAlpha(40));
+        using SKPaint fill = Brush(SKColors.White.WithAlpha(40));
         canvas.DrawCircle(0, 0, 152, fill);
-        using var ink = Brush(Ink.WithAlpha(120), 15);
-        using var line = Brush(SKColors.White, 9);
+        using SKPaint ink = Brush(Ink.WithAlpha(120), 15);
+        using SKPaint line = Brush(SKColors.White, 9);
         for (int i = 0; i < 4; i++)
         {
             canvas.DrawArc(new SKRect(-152, -152, 152, 152), 14, 62, false, ink);

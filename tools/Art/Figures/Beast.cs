@@ -19,14 +19,15 @@ sealed class Gait
     {
         var gait = new Gait();
         float wave = MathF.Sin(t * MathF.Tau);
-        for (int i = 0; i < 4; i++) gait.Feet[i] = new(i < 2 ? front : hind, i % 2 == 0 ? width : -width, 0);
+        for (int i = 0; i < 4; i++)
+            gait.Feet[i] = new(i < 2 ? front : hind, i % 2 == 0 ? width : -width, 0);
         switch (animation)
         {
             case "idle":
                 (gait.Rise, gait.Neck, gait.Tail) = (0.008f * wave, 0.05f * wave, 0.3f * wave);
                 break;
             case "run":
-                // a gallop: hind feet together, then the front ones
+                // A gallop: hind feet together, then the front ones.
                 for (int i = 0; i < 4; i++)
                 {
                     float phase = (t + (i < 2 ? 0.45f : 0) + (i % 2) * 0.1f) * MathF.Tau;
@@ -47,19 +48,21 @@ sealed class Gait
             {
                 float high = MathF.Sin(t * MathF.PI);
                 (gait.Rise, gait.Pitch) = (0.35f * high, 0.3f - 0.6f * t);
-                for (int i = 0; i < 4; i++) gait.Feet[i] += new Vector3(i < 2 ? 0.1f * high : -0.1f * high, 0, 0.42f * high);
+                for (int i = 0; i < 4; i++)
+                        gait.Feet[i] += new Vector3(i < 2 ? 0.1f * high : -0.1f * high, 0, 0.42f * high);
                 break;
-            }
+                }
             default:
             {
-                // rears, then throws itself forward
+                // Rears, then throws itself forward.
                 float back = t < 0.5f ? MathF.Sin(t / 0.5f * MathF.PI / 2) : MathF.Max(0, 1 - (t - 0.5f) / 0.1f);
                 float on = t < 0.5f ? 0 : MathF.Sin(Math.Clamp((t - 0.5f) / 0.5f, 0, 1) * MathF.PI);
                 (gait.Pitch, gait.Rise, gait.Neck, gait.Bite) = (0.38f * back - 0.14f * on, 0.05f * back, 0.15f * back - 0.2f * on, MathF.Max(back * 0.7f, on));
                 gait.Forward = -0.07f * back + 0.16f * on;
-                for (int i = 0; i < 2; i++) gait.Feet[i] += new Vector3(0.06f * back + 0.13f * on, 0, 0.2f * back * (i == 0 ? 1 : 0.7f));
+                for (int i = 0; i < 2; i++)
+                        gait.Feet[i] += new Vector3(0.06f * back + 0.13f * on, 0, 0.2f * back * (i == 0 ? 1 : 0.7f));
                 break;
-            }
+                }
         }
         return gait;
     }
@@ -80,8 +83,8 @@ sealed record Rider(string Folder, string Name, Build Build, Func<Shape, Gait, f
     {
         var gait = Gait.At(animation, t, 0.21f * Mount, -0.23f * Mount, 0.075f * Mount, 0.17f * Mount);
         var shape = new Shape { Root = gait.Root(0.8f * Mount) };
-        var seat = Horse(shape, gait, Mount);
-        var pose = Moves.Fit(Moves.At(animation is "die" ? "hit" : animation, animation is "die" ? 0 : t, Arms), Build);
+        Vector3 seat = Horse(shape, gait, Mount);
+        Pose pose = Moves.Fit(Moves.At(animation is "die" ? "hit" : animation, animation is "die" ? 0 : t, Arms), Build);
         pose = pose with
         {
             Hip = seat + new Vector3(pose.Hip.X * 0.3f, 0, -Build.Hip), Air = 0, Fall = 0,

@@ -50,12 +50,13 @@ sealed class Bones
 
     private static (Vector3 Joint, Vector3 End) Bend(Vector3 from, Vector3 to, float half, Vector3 hint)
     {
-        var way = to - from;
+        Vector3 way = to - from;
         float length = way.Length();
-        if (length < 1e-4f) return (from + Vector3.Normalize(hint) * half, to);
-        var along = way / length;
+        if (length < 1e-4f)
+            return (from + Vector3.Normalize(hint) * half, to);
+        Vector3 along = way / length;
         length = MathF.Min(length, half * 1.995f);
-        var side = hint - along * Vector3.Dot(hint, along);
+        Vector3 side = hint - along * Vector3.Dot(hint, along);
         side = side.LengthSquared() < 1e-6f ? Shape.Across(along).U : Vector3.Normalize(side);
         return (from + along * length / 2 + side * MathF.Sqrt(half * half - length * length / 4), from + along * length);
     }

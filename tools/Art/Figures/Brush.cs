@@ -10,7 +10,7 @@ sealed class Brush
 {
     private const int Fine = 4;
 
-    // a turn of the head between a map and a portrait: faces and the tops of shields both show
+    // A turn of the head between a map and a portrait: faces and the tops of shields both show.
     private static readonly float Rise = MathF.Cos(0.53f), Depth = MathF.Sin(0.53f);
     private static readonly Vector3 Light = Vector3.Normalize(new(-0.42f, 0.72f, 0.58f));
     private static readonly Vector3 InkColor = Paint.Rgb(0x2a2030);
@@ -52,8 +52,10 @@ sealed class Brush
             seen[i] = new((foot.X + seen[i].X * pixelsPerUnit) * Fine, (foot.Y - seen[i].Y * pixelsPerUnit) * Fine, seen[i].Z);
             normals[i] = See(Vector3.TransformNormal(shape.Normals[i], turn));
         }
-        for (int i = 0; i < shape.Faces.Count; i++) Fill(shape.Faces[i], i, seen, normals);
-        if (shadow > 0) CastShadow(shape, turn, pixelsPerUnit, foot);
+        for (int i = 0; i < shape.Faces.Count; i++)
+            Fill(shape.Faces[i], i, seen, normals);
+        if (shadow > 0)
+            CastShadow(shape, turn, pixelsPerUnit, foot);
         return Wash(shape, line, shadow);
     }
 
@@ -63,10 +65,11 @@ sealed class Brush
     {
         Vector3 a = seen[face.A], b = seen[face.B], c = seen[face.C];
         float area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
-        if (MathF.Abs(area) < 1e-6f) return;
+        if (MathF.Abs(area) < 1e-6f)
+            return;
         bool air = face.Paint.Alpha < 1;
-        var depths = air ? _airNear : _near;
-        var faces = air ? _airFaces : _faces;
+        float[] depths = air ? _airNear : _near;
+        int[] faces = air ? _airFaces : _faces;
         int x1 = int.Max(0, (int)MathF.Floor(MathF.Min(a.X, MathF.Min(b.X, c.X)))),
         x2 = int.Min(_width - 1, (int)MathF.Ceiling(MathF.Max(a.X, MathF.Max(b.X, c.X))));
         int y1 = int.Max(0, (int)MathF.Floor(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)))),
@@ -78,15 +81,18 @@ sealed class Brush
                 float u = ((b.X - px) * (c.Y - py) - (b.Y - py) * (c.X - px)) / area;
                 float v = ((c.X - px) * (a.Y - py) - (c.Y - py) * (a.X - px)) / area;
                 float w = 1 - u - v;
-                if (u < 0 || v < 0 || w < 0) continue;
+                if (u < 0 || v < 0 || w < 0)
+                    continue;
                 float near = a.Z * u + b.Z * v + c.Z * w;
                 int at = y * _width + x;
-                if (near <= depths[at]) continue;
+                if (near <= depths[at])
+                    continue;
                 depths[at] = near;
                 faces[at] = index;
-                if (air) continue;
-                var normal = normals[face.A] * u + normals[face.B] * v + normals[face.C] * w;
-                // cloth has two sides: the one that is seen is lit
+                if (air)
+                    continue;
+                Vector3 normal = normals[face.A] * u + normals[face.B] * v + normals[face.C] * w;
+                // Cloth has two sides: the one that is seen is lit.
                 _normals[at] = Vector3.Normalize(normal.Z < 0 ? normal with { Z = -normal.Z } : normal);
             }
     }
@@ -95,7 +101,7 @@ sealed class Brush
     {
         int reach = (int)MathF.Round(line * Fine), inner = int.Max(1, (int)MathF.Round(line * Fine * 0.55f));
         var wash = new Wash(Width, Height);
-        var outline = Outline(reach);
+        bool[] outline = Outline(reach);
         for (int py = 0; py < Height; py++)
             for (int px = 0; px < Width; px++)
             {
@@ -119,7 +125,7 @@ sealed class Brush
                         }
                         if (_airFaces[at] >= 0 && _airNear[at] > _near[at])
                         {
-                            var paint = shape.Faces[_airFaces[at]].Paint;
+                            Paint paint = shape.Faces[_airFaces[at]].Paint;
                             c = Vector3.Lerp(c, paint.Color, a == 0 ? 1 : paint.Alpha);
                             m *= 1 - paint.Alpha;
                             a = float.Lerp(a, 1, paint.Alpha);
@@ -132,8 +138,9 @@ sealed class Brush
                 float dark = _shadow[py * Width + px] * shadow;
                 float alpha = cover / all;
                 float total = alpha + dark * (1 - alpha);
-                if (total <= 0) continue;
-                // the shadow lies under the figure
+                if (total <= 0)
+                    continue;
+                // The shadow lies under the figure.
                 wash.Set(px, py, (color / all + Paint.Rgb(0x1c1a2c) * dark * (1 - alpha)) / total, camp / all / total, total);
             }
         return wash;
@@ -141,27 +148,30 @@ sealed class Brush
 
     private (Vector3 Color, float Camp) Shade(Shape shape, int x, int y, int at, int inner)
     {
-        var face = shape.Faces[_faces[at]];
-        var paint = face.Paint;
-        if (paint.Glow > 0) return (paint.Color, 0);
-        var normal = _normals[at];
+        Shape.Face face = shape.Faces[_faces[at]];
+        Paint paint = face.Paint;
+        if (paint.Glow > 0)
+            return (paint.Color, 0);
+        Vector3 normal = _normals[at];
         float light = Vector3.Dot(normal, Light);
-        if (Covered(x, y, at)) light = MathF.Min(light, -0.05f);
+        if (Covered(x, y, at))
+            light = MathF.Min(light, -0.05f);
         float high = Smooth(0.62f, 0.72f, light), low = 1 - Smooth(0.06f, 0.18f, light);
-        // shade is cooler, light warmer than the colour itself
-        var tone = Vector3.Lerp(Vector3.One, new(1.16f, 1.13f, 1.04f), high) * Vector3.Lerp(Vector3.One, new(0.62f, 0.6f, 0.74f), low);
-        var color = paint.Color * tone;
+        // Shade is cooler, light warmer than the colour itself.
+        Vector3 tone = Vector3.Lerp(Vector3.One, new(1.16f, 1.13f, 1.04f), high) * Vector3.Lerp(Vector3.One, new(0.62f, 0.6f, 0.74f), low);
+        Vector3 color = paint.Color * tone;
         if (paint.Shine > 0)
         {
             var half = Vector3.Normalize(Light + Vector3.UnitZ);
             float glint = Smooth(0.93f, 0.96f, Vector3.Dot(normal, half));
             color = Vector3.Lerp(color, Vector3.One, glint * 0.75f * paint.Shine);
-            // metal mirrors the ground
+            // Metal mirrors the ground.
             color *= 1 - 0.22f * paint.Shine * Smooth(0.1f, 0.5f, -normal.Y);
         }
-        if (paint.Ink && Edge(shape, x, y, at, inner)) color = paint.Camp ? paint.Color * 0.3f : color * 0.34f + InkColor * 0.12f;
+        if (paint.Ink && Edge(shape, x, y, at, inner))
+            color = paint.Camp ? paint.Color * 0.3f : color * 0.34f + InkColor * 0.12f;
         color = Vector3.Clamp(color, Vector3.Zero, Vector3.One);
-        // a touch of white keeps camp cloth from looking like plastic
+        // A touch of white keeps camp cloth from looking like plastic.
         return paint.Camp ? (new Vector3(0.05f + 0.1f * high) * paint.Color.X, (color.X + color.Y + color.Z) / 3 * 0.94f) : (color, 0);
     }
 
@@ -172,9 +182,11 @@ sealed class Brush
         for (int i = 1; i <= 3; i++)
         {
             int sx = x + (int)(Light.X * i * Fine * 0.9f), sy = y - (int)(Light.Y * i * Fine * 0.9f);
-            if ((uint)sx >= (uint)_width || (uint)sy >= (uint)_height) return false;
+            if ((uint)sx >= (uint)_width || (uint)sy >= (uint)_height)
+                return false;
             float there = _near[sy * _width + sx];
-            if (there > here + 0.035f + 0.02f * i && there < here + 0.5f) return true;
+            if (there > here + 0.035f + 0.02f * i && there < here + 0.5f)
+                return true;
         }
         return false;
     }
@@ -186,13 +198,17 @@ sealed class Brush
         for (int i = 0; i < 8; i++)
         {
             int sx = x + Ring[i].X * reach * (i < 4 ? 10 : 7) / 10, sy = y + Ring[i].Y * reach * (i < 4 ? 10 : 7) / 10;
-            if ((uint)sx >= (uint)_width || (uint)sy >= (uint)_height) continue;
+            if ((uint)sx >= (uint)_width || (uint)sy >= (uint)_height)
+                continue;
             int there = sy * _width + sx;
-            if (_faces[there] < 0) continue;
-            var other = shape.Faces[_faces[there]];
-            if (!other.Paint.Ink) continue;
+            if (_faces[there] < 0)
+                continue;
+            Shape.Face other = shape.Faces[_faces[there]];
+            if (!other.Paint.Ink)
+                continue;
             float step = _near[there] - here;
-            if (other.Part != part ? step > 0.012f : step > 0.12f) return true;
+            if (other.Part != part ? step > 0.012f : step > 0.12f)
+                return true;
         }
         return false;
     }
@@ -201,16 +217,18 @@ sealed class Brush
 
     private bool[] Outline(int reach)
     {
-        var result = new bool[_faces.Length];
+        bool[] result = new bool[_faces.Length];
         int round = reach * reach + reach;
         for (int y = 0; y < _height; y++)
             for (int x = 0; x < _width; x++)
             {
                 int at = y * _width + x;
-                if (_faces[at] < 0) continue;
+                if (_faces[at] < 0)
+                    continue;
                 bool border = x == 0 || y == 0 || x == _width - 1 || y == _height - 1
                     || _faces[at - 1] < 0 || _faces[at + 1] < 0 || _faces[at - _width] < 0 || _faces[at + _width] < 0;
-                if (!border) continue;
+                if (!border)
+                    continue;
                 for (int dy = -reach; dy <= reach; dy++)
                     for (int dx = -reach; dx <= reach; dx++)
                         if (dx * dx + dy * dy <= round && (uint)(x + dx) < (uint)_width && (uint)(y + dy) < (uint)_height)
@@ -221,17 +239,20 @@ sealed class Brush
 
     private void CastShadow(Shape shape, Matrix4x4 turn, float pixelsPerUnit, Vector2 foot)
     {
-        foreach (var face in shape.Faces)
+        foreach (Shape.Face face in shape.Faces)
         {
-            if (face.Paint.Glow > 0) continue;
+            if (face.Paint.Glow > 0)
+                continue;
             Vector2 a = On(face.A), b = On(face.B), c = On(face.C);
             float area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
-            if (MathF.Abs(area) < 1e-4f) continue;
+            if (MathF.Abs(area) < 1e-4f)
+                continue;
             for (int y = int.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))); y <= int.Min(Height - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) + 1); y++)
                 for (int x = int.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))); x <= int.Min(Width - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)) + 1); x++)
                 {
                     float u = ((b.X - x) * (c.Y - y) - (b.Y - y) * (c.X - x)) / area, v = ((c.X - x) * (a.Y - y) - (c.Y - y) * (a.X - x)) / area;
-                    if (u >= 0 && v >= 0 && u + v <= 1) _shadow[y * Width + x] = 1;
+                    if (u >= 0 && v >= 0 && u + v <= 1)
+                        _shadow[y * Width + x] = 1;
                 }
         }
         Blur(_shadow, Width, Height, 2);
@@ -246,17 +267,19 @@ sealed class Brush
 
     public static void Blur(float[] picture, int width, int height, int reach)
     {
-        var line = new float[int.Max(width, height)];
+        float[] line = new float[int.Max(width, height)];
         for (int pass = 0; pass < 2; pass++)
         {
             int lines = pass == 0 ? height : width, length = pass == 0 ? width : height, step = pass == 0 ? 1 : width, next = pass == 0 ? width : 1;
             for (int i = 0; i < lines; i++)
             {
-                for (int j = 0; j < length; j++) line[j] = picture[i * next + j * step];
+                for (int j = 0; j < length; j++)
+                    line[j] = picture[i * next + j * step];
                 for (int j = 0; j < length; j++)
                 {
                     float sum = 0;
-                    for (int k = -reach; k <= reach; k++) sum += (uint)(j + k) < (uint)length ? line[j + k] : 0;
+                    for (int k = -reach; k <= reach; k++)
+                        sum += (uint)(j + k) < (uint)length ? line[j + k] : 0;
                     picture[i * next + j * step] = sum / (reach * 2 + 1);
                 }
             }

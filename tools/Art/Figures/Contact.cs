@@ -23,14 +23,14 @@ static class Contact
         var washes = new Wash[figures.Count * moments.Length];
         Parallel.For(0, washes.Length, () => new Brush(cell, cell), (i, _, brush) =>
         {
-            var (name, t, yaw) = moments[i % moments.Length];
+            (string name, float t, float yaw) = moments[i % moments.Length];
             washes[i] = brush.Draw(figures[i / moments.Length].At(name, t), yaw, pixelsPerUnit, new(cell / 2f, cell * 0.5f + pixelsPerUnit));
             return brush;
         }, _ => { });
         for (int i = 0; i < washes.Length; i++)
             washes[i].Paint(sheet, i % moments.Length * cell, i / moments.Length * cell, Camps[i / moments.Length % 2]);
-        using var large = sheet.Resize(new SKSizeI(sheet.Width * zoom, sheet.Height * zoom), new SKSamplingOptions(SKFilterMode.Nearest));
-        using var file = File.Create(path);
+        using SKBitmap large = sheet.Resize(new SKSizeI(sheet.Width * zoom, sheet.Height * zoom), new SKSamplingOptions(SKFilterMode.Nearest));
+        using FileStream file = File.Create(path);
         (zoom == 1 ? sheet : large).Encode(file, SKEncodedImageFormat.Png, 100);
     }
 }

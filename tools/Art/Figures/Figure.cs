@@ -15,10 +15,10 @@ sealed record Walker(string Folder, string Name, Build Build, Arms Arms, Action<
 {
     public override Shape At(string animation, float t)
     {
-        var pose = Moves.Fit(Moves.At(animation, t, Arms), Build);
+        Pose pose = Moves.Fit(Moves.At(animation, t, Arms), Build);
         var shape = new Shape();
         float fall = pose.Fall, length = Build.Hip + Build.Torso + Build.Neck;
-        // falls on the back; the middle of the body stays near the spot
+        // Falls on the back; the middle of the body stays near the spot.
         shape.Root = Matrix4x4.CreateRotationY(-fall * 1.45f) * Matrix4x4.CreateTranslation(fall * length * 0.45f, 0, fall * 0.13f + pose.Air);
         Draw(shape, new Bones(pose, Build));
         return shape;

@@ -18,7 +18,7 @@ static class Gear
         float k = b.Build.Leg / 0.19f;
         for (int i = 0; i < 2; i++)
         {
-            var (hip, knee, foot) = i == 0 ? (b.LegL, b.KneeL, b.FootL) : (b.LegR, b.KneeR, b.FootR);
+            (Vector3 hip, Vector3 knee, Vector3 foot) = i == 0 ? (b.LegL, b.KneeL, b.FootL) : (b.LegR, b.KneeR, b.FootR);
             s.Join(() =>
             {
                 s.Limb(hip, knee, thick * 1.1f * k, thick * k, trousers);
@@ -37,7 +37,7 @@ static class Gear
         float k = b.Build.Arm / 0.17f;
         for (int i = 0; i < 2; i++)
         {
-            var (shoulder, elbow, hand) = i == 0 ? (b.ShoulderL, b.ElbowL, b.HandL) : (b.ShoulderR, b.ElbowR, b.HandR);
+            (Vector3 shoulder, Vector3 elbow, Vector3 hand) = i == 0 ? (b.ShoulderL, b.ElbowL, b.HandL) : (b.ShoulderR, b.ElbowR, b.HandR);
             s.Join(() =>
             {
                 s.Limb(shoulder, elbow, thick * 1.15f * k, thick * k, sleeves);
@@ -51,10 +51,10 @@ static class Gear
     public static void Shoes(Shape s, Bones b, Paint boots)
     {
         float k = b.Build.Leg / 0.19f;
-        foreach (var step in (ReadOnlySpan<Vector3>)[b.FootL, b.FootR])
+        foreach (Vector3 step in (ReadOnlySpan<Vector3>)[b.FootL, b.FootR])
         {
-            // the cloth shortens the steps
-            var foot = step with { X = float.Lerp(step.X, b.Hip.X, 0.5f) };
+            // The cloth shortens the steps.
+            Vector3 foot = step with { X = float.Lerp(step.X, b.Hip.X, 0.5f) };
             s.Limb(foot + new Vector3(-0.01f * k, 0, 0.045f * k), foot + new Vector3(0.085f * k, 0, 0.035f * k), 0.054f * k, 0.044f * k, boots);
         }
     }
@@ -64,7 +64,7 @@ static class Gear
     {
         float k = b.Build.Torso / 0.3f, w = wide * b.Build.Shoulder / 0.19f;
         var flat = Matrix4x4.CreateScale(0.82f, 1, 1);
-        var body = flat * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX));
+        Matrix4x4 body = flat * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX));
         s.Turned(body, cloth, P(0, -skirt * k), P(0.17f * w, -skirt * k), P(0.17f * w, -skirt * k), P(0.145f * w, 0.03f * k), P(0.15f * w, 0.14f * k),
             P(0.185f * w, 0.26f * k), P(0.17f * w, 0.33f * k), P(0.08f * w, 0.38f * k), P(0, 0.385f * k));
         s.Turned(body, belt, P(0.1f * w, 0.0f * k), P(0.155f * w, 0.0f * k), P(0.155f * w, 0.0f * k), P(0.155f * w, 0.055f * k),
@@ -76,7 +76,7 @@ static class Gear
         float k = b.Build.Arm / 0.17f;
         for (int i = -1; i <= 1; i += 2)
         {
-            var at = i > 0 ? b.ShoulderL : b.ShoulderR;
+            Vector3 at = i > 0 ? b.ShoulderL : b.ShoulderR;
             s.Ball(at + b.InChest(new Vector3(0, 0.012f * i, 0.018f) * k), new Vector3(size, size * 1.05f, size * 0.8f) * k, b.ChestTurn, metal);
         }
     }
@@ -85,7 +85,8 @@ static class Gear
     {
         float r = b.Build.Head;
         s.Ball(b.Head, new Vector3(r * 0.95f, r * 0.95f, r), b.HeadTurn, skin);
-        if (!eyes) return;
+        if (!eyes)
+            return;
         for (int i = -1; i <= 1; i += 2)
             s.Ball(b.OnHead(r * 0.88f, r * 0.36f * i, -r * 0.08f), new Vector3(r * 0.12f, r * 0.12f, r * 0.2f), b.HeadTurn, Eye);
     }
@@ -97,8 +98,10 @@ static class Gear
         float r = b.Build.Head;
         s.Join(() =>
         {
-            if (under) s.Ball(b.OnHead(-r * 0.26f, 0, -r * 0.12f), new Vector3(r * 0.92f, r * 1.02f, r * 0.85f), b.HeadTurn, hair);
-            else s.Ball(b.OnHead(-r * 0.27f, 0, r * 0.2f), new Vector3(r * 1.02f, r * 1.08f, r * 0.98f), b.HeadTurn, hair);
+            if (under)
+                s.Ball(b.OnHead(-r * 0.26f, 0, -r * 0.12f), new Vector3(r * 0.92f, r * 1.02f, r * 0.85f), b.HeadTurn, hair);
+            else
+                s.Ball(b.OnHead(-r * 0.27f, 0, r * 0.2f), new Vector3(r * 1.02f, r * 1.08f, r * 0.98f), b.HeadTurn, hair);
             if (length > 0)
                 s.Limb(b.OnHead(-r * 0.5f, 0, 0), b.OnHead(-r * 0.75f, 0, -r * 0.4f - length) - new Vector3(b.Pose.Wind * length * 0.6f, 0, 0),
                     r * 0.75f, r * 0.4f, hair);
@@ -126,11 +129,12 @@ static class Gear
             {
                 float down = i / (rows - 1f), across = j / (columns - 1f) * 2 - 1;
                 float bow = 1 - across * across;
-                var top = b.OnChest(-0.05f * k - 0.085f * k * bow, reach * across * (1 + 0.35f * down), 0.075f * k - 0.03f * k * across * across);
+                Vector3 top = b.OnChest(-0.05f * k - 0.085f * k * bow, reach * across * (1 + 0.35f * down), 0.075f * k - 0.03f * k * across * across);
                 float fold = MathF.Sin(across * 8 + b.Pose.Wind * 5) * 0.04f * down * k;
                 var fall = new Vector3(-0.06f - b.Pose.Wind * 0.85f * (0.35f + down * 0.65f), 0, -1);
                 points[i, j] = top + Vector3.Normalize(fall) * length * down + new Vector3(fold - 0.05f * down * bow, 0, 0);
-                if (b.Pose.Fall < 0.5f && points[i, j].Z < 0.03f) points[i, j].Z = 0.03f;
+                if (b.Pose.Fall < 0.5f && points[i, j].Z < 0.03f)
+                    points[i, j].Z = 0.03f;
             }
         s.Net(points, cloth);
     }
@@ -141,7 +145,8 @@ static class Gear
         float low = -length * hold, high = length * (1 - hold);
         s.Limb(At(low), At(high), 0.019f, 0.017f, Wood);
         s.Plate(Shift(0, 0, high) * hand, 0.03f, head, P(0, 0.21f), P(0.052f, 0.06f), P(0.02f, -0.02f), P(-0.02f, -0.02f), P(-0.052f, 0.06f));
-        if (pennant == null) return;
+        if (pennant == null)
+            return;
         var net = new Vector3[3, 6];
         var back = Vector3.Normalize(new Vector3(-1, 0, -0.35f + wind * 0.25f));
         for (int i = 0; i < 3; i++)
@@ -171,7 +176,7 @@ static class Gear
     public static void Hammer(Shape s, Matrix4x4 hand, float length, Paint head, Paint band)
     {
         s.Limb(Vector3.Transform(new(0, 0, -length * 0.35f), hand), Vector3.Transform(new(0, 0, length * 0.6f), hand), 0.026f, 0.026f, Wood);
-        var place = Matrix4x4.CreateRotationY(MathF.PI / 2) * Shift(0, 0, length * 0.65f) * hand;
+        Matrix4x4 place = Matrix4x4.CreateRotationY(MathF.PI / 2) * Shift(0, 0, length * 0.65f) * hand;
         s.Turned(place, head, P(0, -0.18f), P(0.11f, -0.18f), P(0.12f, -0.16f), P(0.12f, -0.16f), P(0.12f, 0.16f), P(0.12f, 0.16f), P(0.11f, 0.18f), P(0, 0.18f));
         s.Turned(place, band, P(0.1f, -0.045f), P(0.13f, -0.045f), P(0.13f, -0.045f), P(0.13f, 0.045f), P(0.13f, 0.045f), P(0.1f, 0.045f));
     }
@@ -179,7 +184,7 @@ static class Gear
     /// <summary>A round shield before the left hand, facing the front.</summary>
     public static void RoundShield(Shape s, Bones b, float size, Paint field, Paint rim, Paint boss, Vector3 facing)
     {
-        var place = Shape.Place(b.HandL + b.InChest(facing) * 0.05f, b.InChest(facing), b.InChest(Vector3.UnitZ));
+        Matrix4x4 place = Shape.Place(b.HandL + b.InChest(facing) * 0.05f, b.InChest(facing), b.InChest(Vector3.UnitZ));
         s.Turned(place, field, P(size * 0.95f, -0.01f), P(size * 0.9f, 0.01f), P(size * 0.5f, 0.035f), P(0, 0.045f));
         s.Turned(place, rim, P(size * 0.86f, 0.005f), P(size * 0.9f, 0.035f), P(size, 0.015f), P(size, -0.02f), P(size * 0.9f, -0.03f));
         s.Ball(Vector3.Transform(new(0, 0, 0.045f), place), size * 0.27f, boss);
@@ -188,9 +193,9 @@ static class Gear
     /// <summary>A tall shield with a point below.</summary>
     public static void KiteShield(Shape s, Bones b, float size, Paint field, Paint rim, Paint sign, Vector3 facing)
     {
-        // plates stand in their x-z plane; this one's y is the way it faces
-        var look = b.InChest(Vector3.Normalize(facing));
-        var up = b.InChest(Vector3.UnitZ);
+        // Plates stand in their x-z plane; this one's y is the way it faces.
+        Vector3 look = b.InChest(Vector3.Normalize(facing));
+        Vector3 up = b.InChest(Vector3.UnitZ);
         var side = Vector3.Normalize(Vector3.Cross(look, up));
         up = Vector3.Cross(side, look);
         var place = new Matrix4x4(side.X, side.Y, side.Z, 0, look.X, look.Y, look.Z, 0, up.X, up.Y, up.Z, 0, 0, 0, 0, 1);
@@ -198,10 +203,11 @@ static class Gear
         ReadOnlySpan<Vector2> shape = [P(-0.78f, 0.72f), P(-0.4f, 0.9f), P(0, 0.95f), P(0.4f, 0.9f), P(0.78f, 0.72f), P(0.76f, 0.1f), P(0.5f, -0.6f),
             P(0, -1.25f), P(-0.5f, -0.6f), P(-0.76f, 0.1f)];
         Span<Vector2> outer = stackalloc Vector2[shape.Length], inner = stackalloc Vector2[shape.Length];
-        for (int i = 0; i < shape.Length; i++) (outer[i], inner[i]) = (shape[i] * size, shape[i] * size * 0.8f);
+        for (int i = 0; i < shape.Length; i++)
+            (outer[i], inner[i]) = (shape[i] * size, shape[i] * size * 0.8f);
         s.Plate(place, 0.04f, rim, outer);
         s.Plate(Shift(0, 0.012f, 0) * place, 0.045f, field, inner);
-        var mark = Shift(0, 0.03f, 0) * place;
+        Matrix4x4 mark = Shift(0, 0.03f, 0) * place;
         s.Join(() =>
         {
             s.Plate(mark, 0.03f, sign, P(-0.12f * size, 0.55f * size), P(0.12f * size, 0.55f * size), P(0.12f * size, -0.6f * size), P(-0.12f * size, -0.6f * size));
@@ -211,21 +217,23 @@ static class Gear
 
     public static void Bow(Shape s, Bones b, float size, Paint wood)
     {
-        var hand = b.InHandL;
-        var to = b.Pose.Power > 0 || b.Pose.Trail > 0 ? Vector3.Normalize(b.HandL - b.HandR + new Vector3(0, 0, 0.02f)) : b.InChest(new(0.8f, 0.5f, 0.1f));
+        Matrix4x4 hand = b.InHandL;
+        Vector3 to = b.Pose.Power > 0 || b.Pose.Trail > 0 ? Vector3.Normalize(b.HandL - b.HandR + new Vector3(0, 0, 0.02f)) : b.InChest(new(0.8f, 0.5f, 0.1f));
         var up = Vector3.TransformNormal(Vector3.UnitZ, hand);
         to = Vector3.Normalize(to - up * Vector3.Dot(to, up));
         float bend = 0.16f + 0.07f * b.Pose.Power;
         Vector3 On(float t) => b.HandL + up * size * t * (1 - 0.1f * b.Pose.Power) - to * bend * size * 2 * t * t + to * 0.03f;
         var points = new Vector3[9];
-        for (int i = 0; i < 9; i++) points[i] = On(i / 4f - 1);
+        for (int i = 0; i < 9; i++)
+            points[i] = On(i / 4f - 1);
         s.Tube(points[..5], 0.013f, 0.026f, wood);
         s.Tube(points[4..], 0.026f, 0.013f, wood);
-        var nock = b.Pose.Power > 0.05f ? b.HandR : (points[0] + points[8]) / 2;
+        Vector3 nock = b.Pose.Power > 0.05f ? b.HandR : (points[0] + points[8]) / 2;
         var line = Paint.Mark(0xf4ecd8);
         s.Limb(points[0], nock, 0.007f, 0.007f, line);
         s.Limb(nock, points[8], 0.007f, 0.007f, line);
-        if (b.Pose.Power > 0.05f) Arrow(s, nock, Vector3.Normalize(b.HandL + to * 0.02f - nock), 0.48f);
+        if (b.Pose.Power > 0.05f)
+            Arrow(s, nock, Vector3.Normalize(b.HandL + to * 0.02f - nock), 0.48f);
     }
 
     public static void Arrow(Shape s, Vector3 nock, Vector3 way, float length)

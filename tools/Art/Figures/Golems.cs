@@ -13,16 +13,16 @@ static class Golems
         Paint stone = Paint.Of(0xd2c3a8), dark = Paint.Of(0x97877c), light = Paint.Light(0x7ff3ff);
         for (int i = 0; i < 2; i++)
         {
-            var (hip, knee, foot) = i == 0 ? (b.LegL, b.KneeL, b.FootL) : (b.LegR, b.KneeR, b.FootR);
+            (Vector3 hip, Vector3 knee, Vector3 foot) = i == 0 ? (b.LegL, b.KneeL, b.FootL) : (b.LegR, b.KneeR, b.FootR);
             s.Limb(hip, Vector3.Lerp(knee, foot, 0.4f), 0.09f, 0.08f, dark);
             s.Limb(foot + new Vector3(-0.02f, 0, 0.08f), foot + new Vector3(0.06f, 0, 0.07f), 0.095f, 0.08f, stone);
         }
         s.Limb(b.Hip, b.Chest - b.InChest(new(0, 0, 0.15f)), 0.15f, 0.16f, dark);
-        var belt = Matrix4x4.CreateScale(0.9f, 1.1f, 1) * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX));
+        Matrix4x4 belt = Matrix4x4.CreateScale(0.9f, 1.1f, 1) * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX));
         s.Turned(belt, Paint.Cloth, P(0.215f, -0.17f), P(0.215f, -0.17f), P(0.175f, 0.04f), P(0.175f, 0.04f), P(0.1f, 0.06f));
         s.Turned(belt, Gold, P(0.15f, 0.01f), P(0.187f, 0.01f), P(0.187f, 0.01f), P(0.187f, 0.06f), P(0.187f, 0.06f), P(0.1f, 0.06f));
         s.Ball(b.OnChest(0, 0, -0.03f), new Vector3(0.21f, 0.27f, 0.19f), b.ChestTurn, stone);
-        // crystals in the camp's colour grow from the shoulders; a light inside moves it
+        // Crystals in the camp's colour grow from the shoulders; a light inside moves it.
         for (int i = -1; i <= 1; i += 2)
         {
             Crystal(s, b.OnChest(-0.06f, 0.21f * i, 0.08f), b.InChest(new(-0.3f, 0.3f * i, 1)), 0.36f, 0.075f);
@@ -36,10 +36,11 @@ static class Golems
             s.Ball(b.OnHead(0.05f, 0, 0.02f), new Vector3(0.15f, 0.16f, 0.135f), b.HeadTurn, stone);
             s.Limb(b.OnHead(0.14f, 0.09f, 0.055f), b.OnHead(0.14f, -0.09f, 0.055f), 0.045f, 0.045f, stone);
         });
-        for (int i = -1; i <= 1; i += 2) s.Ball(b.OnHead(0.185f, 0.062f * i, 0.0f), new Vector3(0.03f, 0.035f, 0.024f), b.HeadTurn, light);
+        for (int i = -1; i <= 1; i += 2)
+            s.Ball(b.OnHead(0.185f, 0.062f * i, 0.0f), new Vector3(0.03f, 0.035f, 0.024f), b.HeadTurn, light);
         for (int i = 0; i < 2; i++)
         {
-            var (shoulder, elbow, hand) = i == 0 ? (b.ShoulderL, b.ElbowL, b.HandL) : (b.ShoulderR, b.ElbowR, b.HandR);
+            (Vector3 shoulder, Vector3 elbow, Vector3 hand) = i == 0 ? (b.ShoulderL, b.ElbowL, b.HandL) : (b.ShoulderR, b.ElbowR, b.HandR);
             s.Limb(shoulder, elbow, 0.08f, 0.07f, dark);
             s.Ball(shoulder, 0.115f, stone);
             s.Limb(elbow, hand, 0.085f, 0.135f, stone);
@@ -51,10 +52,10 @@ static class Golems
 
     public static void Crystal(Shape s, Vector3 at, Vector3 way, float length, float thick, Paint? paint = null)
     {
-        var place = Shape.Place(at, way, Vector3.UnitX);
+        Matrix4x4 place = Shape.Place(at, way, Vector3.UnitX);
         s.Join(() =>
         {
-            // flat sides: each gets its own tone
+            // Flat sides: each gets its own tone.
             for (int i = 0; i < 5; i++)
             {
                 float a = i * MathF.Tau / 5, b = (i + 1) * MathF.Tau / 5;

@@ -24,7 +24,7 @@ static class Heroes
         Legs(s, b, plate, plate, 0.06f);
         Tunic(s, b, Paint.Cloth, trim, 0.95f, 0.16f);
         float k = b.Build.Torso / 0.3f;
-        // breastplate
+        // Breastplate.
         s.Turned(Matrix4x4.CreateScale(0.84f, 1, 1) * Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX)), plate, P(0.1f * k, 0.07f * k),
             P(0.15f * k, 0.07f * k), P(0.15f * k, 0.07f * k), P(0.178f * k, 0.2f * k), P(0.185f * k, 0.28f * k), P(0.13f * k, 0.36f * k),
             P(0, 0.39f * k));
@@ -32,7 +32,7 @@ static class Heroes
         Pauldrons(s, b, trim, 0.1f);
         Face(s, b, Skin, false);
         float r = b.Build.Head;
-        // a closed helmet with a slit
+        // A closed helmet with a slit.
         s.Turned(b.HeadPlace, plate, P(r * 0.8f, -r * 0.85f), P(r * 1.02f, -r * 0.8f), P(r * 1.1f, -r * 0.1f), P(r * 1.08f, r * 0.4f),
             P(r * 0.8f, r * 0.95f), P(r * 0.35f, r * 1.18f), P(0, r * 1.22f));
         s.Net(Band(b, r * 1.12f, -0.85f, 0.85f, r * 0.1f, -r * 0.16f), Paint.Mark(0x1c1620));
@@ -62,10 +62,11 @@ static class Heroes
     /// <summary>The bright crescent behind a swung blade.</summary>
     public static void Swing(Shape s, Bones b, float reach, uint color = 0xfff8e4)
     {
-        if (b.Pose.Trail < 0.3f) return;
+        if (b.Pose.Trail < 0.3f)
+            return;
         const int steps = 14;
         var net = new Vector3[2, steps + 1];
-        var tip = b.InChest(Vector3.Normalize(Vector3.Normalize(b.Pose.GripR) * 2 + b.Pose.HandR));
+        Vector3 tip = b.InChest(Vector3.Normalize(Vector3.Normalize(b.Pose.GripR) * 2 + b.Pose.HandR));
         float end = MathF.Atan2(tip.Y, tip.X);
         for (int i = 0; i <= steps; i++)
         {
@@ -92,7 +93,7 @@ static class Heroes
         Face(s, b, Skin);
         Hair(s, b, red);
         float r = b.Build.Head, wind = b.Pose.Wind;
-        // a long braid and a golden circlet with wings
+        // A long braid and a golden circlet with wings.
         s.Tube([b.OnHead(-r * 0.9f, 0, 0), b.OnHead(-r * 1.35f, 0, -r * 0.6f), b.OnHead(-r * (1.5f + wind), r * 0.2f, -r * (1.5f - 0.5f * wind)),
             b.OnHead(-r * (1.5f + 1.8f * wind), 0, -r * (2.3f - 1.2f * wind))], r * 0.34f, r * 0.14f, red);
         s.Turned(Matrix4x4.CreateRotationY(-0.25f) * b.HeadPlace, Gold, P(r * 1.0f, r * 0.28f), P(r * 1.13f, r * 0.28f), P(r * 1.13f, r * 0.28f),
@@ -105,7 +106,7 @@ static class Heroes
     {
         for (int i = -1; i <= 1; i += 2)
         {
-            var place = Shape.Place(b.OnHead(-r * 0.1f, r * 1.08f * i, r * 0.4f), b.InHead(new(-0.45f, 0.35f * i, 1)), b.InHead(-Vector3.UnitX));
+            Matrix4x4 place = Shape.Place(b.OnHead(-r * 0.1f, r * 1.08f * i, r * 0.4f), b.InHead(new(-0.45f, 0.35f * i, 1)), b.InHead(-Vector3.UnitX));
             s.Plate(place, 0.03f, Paint.Of(0xfffaf0), P(-0.05f, 0), P(0.02f, 0.2f), P(0.11f, 0.28f), P(0.12f, 0.16f), P(0.15f, 0.12f),
                 P(0.11f, 0.05f), P(0.05f, -0.02f));
         }
@@ -122,7 +123,7 @@ static class Heroes
         Face(s, b, Skin);
         float r = b.Build.Head;
         Hair(s, b, Paint.Of(0xe0b04c), 0.05f, true);
-        // a pointed cap with a long feather
+        // A pointed cap with a long feather.
         s.Join(() =>
         {
             s.Limb(b.OnHead(r * 0.3f, 0, r * 0.72f), b.OnHead(-r * 0.7f, 0, r * 0.85f), r * 0.72f, r * 0.75f, green);
@@ -147,7 +148,8 @@ static class Heroes
         Hair(s, b, Paint.Of(0xe9e6f2), 0.2f, true);
         Soldiers.WizardHat(s, b, Paint.Cloth, Gold, 1.02f);
         Soldiers.Staff(s, b, 1.4f, Paint.Of(0x7a5a3a), 0xa6ff7a);
-        if (b.Pose.Power > 0.2f) s.Ball(b.HandL, 0.05f + 0.05f * b.Pose.Power, Paint.Light(0xa6ff7a, 0.55f));
+        if (b.Pose.Power > 0.2f)
+            s.Ball(b.HandL, 0.05f + 0.05f * b.Pose.Power, Paint.Light(0xa6ff7a, 0.55f));
     }
 
     private static void Smith(Shape s, Bones b)
@@ -157,22 +159,23 @@ static class Heroes
         Arms(s, b, DarkSkin, Iron, 0.068f);
         Pauldrons(s, b, Gold, 0.095f);
         float r = b.Build.Head, k = b.Build.Torso / 0.3f;
-        // an engine on the back with two chimneys
+        // An engine on the back with two chimneys.
         Golems.Block(s, Shape.Place(b.OnChest(-0.25f * k, 0, -0.22f * k), b.InChest(Vector3.UnitZ), b.InChest(Vector3.UnitX)), 0.1f * k, 0.15f * k,
             0.28f * k, Paint.Of(0xc27a3c, 0.25f));
         for (int i = -1; i <= 1; i += 2)
         {
-            var foot = b.OnChest(-0.26f * k, 0.09f * k * i, 0.03f * k);
-            var top = foot + b.InChest(new(-0.03f, 0.02f * i, 0.25f));
+            Vector3 foot = b.OnChest(-0.26f * k, 0.09f * k * i, 0.03f * k);
+            Vector3 top = foot + b.InChest(new(-0.03f, 0.02f * i, 0.25f));
             s.Limb(foot, top, 0.04f, 0.045f, Iron);
             s.Ball(top + new Vector3(0, 0, 0.01f), 0.036f, Paint.Light(0xffa73c));
-            if (b.Pose.Power > 0.1f || b.Pose.Trail > 0) s.Ball(top + new Vector3(-0.03f, 0, 0.1f), 0.06f, Paint.Light(0xffd9a0, 0.4f));
+            if (b.Pose.Power > 0.1f || b.Pose.Trail > 0)
+                s.Ball(top + new Vector3(-0.03f, 0, 0.1f), 0.06f, Paint.Light(0xffd9a0, 0.4f));
         }
         Face(s, b, DarkSkin);
         var beard = Paint.Of(0xa8482a);
         Hair(s, b, beard);
         Beard(s, b, beard, 0.15f);
-        // goggles on the forehead
+        // Goggles on the forehead.
         s.Turned(Matrix4x4.CreateRotationY(-0.25f) * b.HeadPlace, Leather, P(r * 1.0f, r * 0.34f), P(r * 1.1f, r * 0.34f), P(r * 1.1f, r * 0.34f),
             P(r * 1.07f, r * 0.56f), P(r * 1.07f, r * 0.56f), P(r * 0.95f, r * 0.56f));
         for (int i = -1; i <= 1; i += 2)
@@ -200,7 +203,7 @@ static class Heroes
         for (int i = -1; i <= 1; i += 2)
             s.Tube([b.OnHead(r * 0.1f, r * 0.95f * i, -r * 0.3f), b.OnHead(r * 0.3f, r * 1.05f * i, -r * 1.1f),
                 b.OnHead(r * 0.35f - b.Pose.Wind * 0.15f, r * 0.95f * i, -r * 2.0f)], r * 0.24f, r * 0.12f, blond);
-        // a helmet with horns
+        // A helmet with horns.
         s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Steel, P(r * 1.0f, r * 0.2f), P(r * 1.13f, r * 0.2f), P(r * 1.13f, r * 0.36f),
             P(r * 1.08f, r * 0.4f), P(r * 0.95f, r * 0.85f), P(r * 0.5f, r * 1.2f), P(0, r * 1.3f));
         s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Gold, P(r * 1.0f, r * 0.2f), P(r * 1.17f, r * 0.2f), P(r * 1.17f, r * 0.2f),

@@ -29,12 +29,12 @@ static class Horses
             s.Limb(poll + new Vector3(-0.03f, 0.05f * i, 0.07f) * k, poll + new Vector3(-0.045f, 0.065f * i, 0.155f) * k, 0.03f * k, 0.008f * k, coat);
             s.Ball(Vector3.Lerp(poll, nose, 0.4f) + new Vector3(0, 0.076f * i, 0.02f) * k, 0.017f * k, Eye);
         }
-        // mane and tail
+        // Mane and tail.
         s.Tube([On(0.36f, 0, 0.4f + g.Neck * 0.2f), On(0.24f, 0, 0.3f), On(0.12f, 0, 0.15f)], 0.05f * k, 0.06f * k, mane);
         float blow = 0.5f + 0.5f * MathF.Abs(g.Tail);
         s.Tube([On(-0.35f, 0, 0.07f), On(-0.45f - 0.06f * blow, 0, 0.03f), On(-0.47f - 0.14f * blow, 0.03f * g.Tail, -0.14f + 0.07f * blow),
             On(-0.46f - 0.2f * blow, 0.04f * g.Tail, -0.28f + 0.14f * blow)], 0.035f * k, 0.045f * k, mane);
-        // the cloth below the saddle takes the camp's colour
+        // The cloth below the saddle takes the camp's colour.
         var net = new Vector3[3, 11];
         for (int i = 0; i < 3; i++)
             for (int j = 0; j < 11; j++)
@@ -46,7 +46,8 @@ static class Horses
             }
         s.Net(net, saddle);
         s.Limb(On(-0.07f, 0, 0.165f), On(0.06f, 0, 0.165f), 0.05f * k, 0.045f * k, Leather);
-        if (armour != null) s.Ball(On(0.27f, 0, 0), new Vector3(0.1f, 0.125f, 0.14f) * k, turn, armour);
+        if (armour != null)
+            s.Ball(On(0.27f, 0, 0), new Vector3(0.1f, 0.125f, 0.14f) * k, turn, armour);
         return On(-0.02f, 0, 0.22f);
     }
 
@@ -54,14 +55,14 @@ static class Horses
     {
         for (int i = 0; i < 4; i++)
         {
-            var (hip, foot) = (hips[i], new Vector3(g.Forward * 0.3f, 0, 0) + g.Feet[i]);
-            var way = foot - hip;
+            (Vector3 hip, Vector3 foot) = (hips[i], new Vector3(g.Forward * 0.3f, 0, 0) + g.Feet[i]);
+            Vector3 way = foot - hip;
             float length = MathF.Min(way.Length(), bone * k * 1.99f);
             var along = Vector3.Normalize(way);
             foot = hip + along * length;
             var back = new Vector3(i < 2 ? 1 : -1, 0, 0);
             back = Vector3.Normalize(back - along * Vector3.Dot(back, along));
-            var knee = hip + along * length / 2 + back * MathF.Sqrt(MathF.Max(0, bone * bone * k * k - length * length / 4)) * 0.7f;
+            Vector3 knee = hip + along * length / 2 + back * MathF.Sqrt(MathF.Max(0, bone * bone * k * k - length * length / 4)) * 0.7f;
             s.Join(() =>
             {
                 s.Limb(hip, knee, thick * 1.45f * k, thick * 0.9f * k, coat);

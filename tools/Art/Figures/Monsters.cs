@@ -32,7 +32,7 @@ static class Monsters
             s.Limb(On(0.14f, 0, 0.04f), On(0.24f, 0, 0.14f + g.Neck * 0.15f), 0.115f * k, 0.1f * k, coat);
         });
         s.Limb(On(-0.2f, 0, 0.055f), On(0.15f, 0, 0.08f), 0.07f * k, 0.1f * k, back);
-        var head = On(0.28f, 0, 0.2f + g.Neck * 0.15f);
+        Vector3 head = On(0.28f, 0, 0.2f + g.Neck * 0.15f);
         s.Ball(head, new Vector3(0.125f, 0.125f, 0.115f) * k, turn, coat);
         Vector3 OnHead(float x, float y, float z) => head + Vector3.TransformNormal(new Vector3(x, y, z) * k, turn);
         s.Limb(OnHead(0.08f, 0, -0.02f), OnHead(0.2f, 0, -0.035f + 0.02f * g.Bite), 0.062f * k, 0.042f * k, belly);
@@ -41,12 +41,14 @@ static class Monsters
         for (int i = -1; i <= 1; i += 2)
         {
             s.Ball(OnHead(0.1f, 0.062f * i, 0.035f), 0.019f * k, collar == null ? Paint.Mark(0xffcf3a) : Eye);
-            if (collar == null) s.Limb(OnHead(-0.02f, 0.075f * i, 0.08f), OnHead(-0.045f, 0.1f * i, 0.2f), 0.045f * k, 0.008f * k, back);
-            else s.Limb(OnHead(-0.01f, 0.1f * i, 0.06f), OnHead(0.0f, 0.15f * i, -0.07f), 0.045f * k, 0.038f * k, back);
+            if (collar == null)
+                s.Limb(OnHead(-0.02f, 0.075f * i, 0.08f), OnHead(-0.045f, 0.1f * i, 0.2f), 0.045f * k, 0.008f * k, back);
+            else
+                s.Limb(OnHead(-0.01f, 0.1f * i, 0.06f), OnHead(0.0f, 0.15f * i, -0.07f), 0.045f * k, 0.038f * k, back);
         }
         if (collar != null)
         {
-            var place = Shape.Place(On(0.2f, 0, 0.09f + g.Neck * 0.1f), On(0.28f, 0, 0.2f) - On(0.14f, 0, 0.04f), Vector3.UnitX, k);
+            Matrix4x4 place = Shape.Place(On(0.2f, 0, 0.09f + g.Neck * 0.1f), On(0.28f, 0, 0.2f) - On(0.14f, 0, 0.04f), Vector3.UnitX, k);
             s.Turned(place, collar, P(0.1f, -0.035f), P(0.14f, -0.035f), P(0.135f, 0.03f), P(0.1f, 0.03f));
             s.Ball(Vector3.Transform(new(0.135f, 0, -0.02f), place), 0.03f * k, Gold);
         }
@@ -65,7 +67,7 @@ static class Monsters
         Face(s, b, DarkSkin);
         float r = b.Build.Head;
         var cloth = Paint.Of(0x3f4f5c);
-        // a scarf over the mouth, a knotted kerchief
+        // A scarf over the mouth, a knotted kerchief.
         s.Turned(b.HeadPlace, cloth, P(r * 0.5f, -r * 0.95f), P(r * 1.0f, -r * 0.72f), P(r * 1.06f, -r * 0.22f), P(r * 0.9f, -r * 0.2f));
         s.Join(() =>
         {
@@ -73,7 +75,7 @@ static class Monsters
             s.Limb(b.OnHead(-r * 0.95f, 0, r * 0.1f), b.OnHead(-r * 1.5f, 0, -r * 0.35f) - new Vector3(b.Pose.Wind * 0.08f, 0, -b.Pose.Wind * 0.05f),
                 r * 0.2f, r * 0.26f, Paint.Of(0xa23a34));
         });
-        var hand = b.InHandR;
+        Matrix4x4 hand = b.InHandR;
         s.Plate(Shift(0, 0, 0.06f) * hand, 0.026f, Paint.Metal(0xc3ccd6), P(-0.03f, 0), P(0.035f, 0), P(0.075f, 0.3f), P(0.05f, 0.46f),
             P(-0.015f, 0.36f), P(-0.02f, 0.2f));
         s.Limb(Vector3.Transform(new(-0.06f, 0, 0.05f), hand), Vector3.Transform(new(0.07f, 0, 0.05f), hand), 0.02f, 0.02f, Iron);
@@ -89,7 +91,7 @@ static class Monsters
         float r = b.Build.Head;
         s.Turned(Shift(0, 0, 0.02f) * b.ChestPlace, Paint.Of(0x5b4632), P(0.2f, -0.06f), P(0.24f, -0.04f), P(0.19f, 0.05f), P(0.1f, 0.1f), P(0, 0.11f));
         Face(s, b, skin);
-        // the skull of a stag as a mask
+        // The skull of a stag as a mask.
         s.Join(() =>
         {
             s.Ball(b.OnHead(r * 0.1f, 0, r * 0.4f), new Vector3(r * 1.04f, r * 1.02f, r * 0.8f), b.HeadTurn, bone);
@@ -111,7 +113,7 @@ static class Monsters
         float k = 1.9f;
         for (int i = 0; i < 2; i++)
         {
-            var (hip, knee, foot) = i == 0 ? (b.LegL, b.KneeL, b.FootL) : (b.LegR, b.KneeR, b.FootR);
+            (Vector3 hip, Vector3 knee, Vector3 foot) = i == 0 ? (b.LegL, b.KneeL, b.FootL) : (b.LegR, b.KneeR, b.FootR);
             s.Join(() =>
             {
                 s.Limb(hip, knee, 0.16f, 0.13f, skin);
@@ -119,7 +121,7 @@ static class Monsters
                 s.Limb(foot + new Vector3(0, 0, 0.08f), foot + new Vector3(0.15f, 0, 0.06f), 0.1f, 0.085f, skin);
             });
         }
-        var body = Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX));
+        Matrix4x4 body = Shape.Place(b.Hip, b.Chest - b.Hip, b.InChest(Vector3.UnitX));
         s.Join(() =>
         {
             s.Limb(b.Hip + b.InChest(new(0.04f, 0, 0.1f)), b.Chest + b.InChest(new(0, 0, -0.1f)), 0.31f, 0.3f, skin);
@@ -129,7 +131,7 @@ static class Monsters
         s.Turned(body, rag, P(0.34f, -0.24f), P(0.36f, -0.24f), P(0.36f, -0.24f), P(0.325f, 0.04f), P(0.325f, 0.04f), P(0.2f, 0.06f));
         Arms(s, b, skin, skin, 0.058f);
         float r = b.Build.Head;
-        var head = b.OnHead(0.12f, 0, -0.06f);
+        Vector3 head = b.OnHead(0.12f, 0, -0.06f);
         Vector3 H(float x, float y, float z) => head + b.InHead(new Vector3(x, y, z) * r);
         s.Join(() =>
         {
@@ -145,13 +147,14 @@ static class Monsters
             s.Limb(H(0.95f, 0.4f * i, -0.55f), H(1.05f, 0.5f * i, 0.0f), r * 0.15f, r * 0.04f, Linen);
             s.Limb(H(0, 0.95f * i, 0.1f), H(-0.25f, 1.75f * i, 0.4f), r * 0.26f, r * 0.06f, skin);
         }
-        // moss on the back, and a tree for a club
+        // Moss on the back, and a tree for a club.
         s.Ball(b.OnChest(-0.2f, 0, 0.12f), new Vector3(0.17f, 0.3f, 0.13f), b.ChestTurn, Paint.Of(0x5d7f3c));
-        var hand = b.InHandR;
+        Matrix4x4 hand = b.InHandR;
         Vector3 At(float x, float z) => Vector3.Transform(new(x, 0, z), hand);
         s.Limb(At(0, -0.2f), At(0, 0.75f), 0.05f, 0.13f, Wood);
         foreach (float z in (ReadOnlySpan<float>)[0.45f, 0.62f, 0.75f])
-            for (int i = -1; i <= 1; i += 2) s.Limb(At(0.08f * i, z), At(0.2f * i, z + 0.05f), 0.035f, 0.006f, Steel);
+            for (int i = -1; i <= 1; i += 2)
+                s.Limb(At(0.08f * i, z), At(0.2f * i, z + 0.05f), 0.035f, 0.006f, Steel);
         Heroes.Swing(s, b, 0.75f * k, 0xe8f0d8);
     }
 
@@ -167,7 +170,7 @@ static class Monsters
             s.Ball(new(MathF.Cos(a) * 0.42f, MathF.Sin(a) * 0.42f, 0.05f), new Vector3(0.17f, 0.16f, 0.13f + 0.04f * (i % 3)), Matrix4x4.CreateRotationZ(a), rock);
         }
         s.Turned(Matrix4x4.Identity, Gold, P(0.3f, 0.1f), P(0.36f, 0.1f), P(0.36f, 0.18f), P(0.36f, 0.18f), P(0.25f, 0.2f));
-        // it floats and breaks to pieces in the end
+        // It floats and breaks to pieces in the end.
         for (int i = 0; i < 7; i++)
         {
             float a = i * MathF.Tau / 6, out_ = i == 6 ? 0 : 0.2f;
@@ -176,7 +179,8 @@ static class Monsters
             var way = new Vector3(MathF.Cos(a) * (0.28f + dying * 3) * (i == 6 ? dying : 1) + shake, MathF.Sin(a) * (0.28f + dying * 3) * (i == 6 ? dying : 1), 1);
             Golems.Crystal(s, at, way, (i == 6 ? 1.35f : 0.55f + 0.12f * (i % 3)) * (1 - dying * 0.55f), i == 6 ? 0.21f : 0.1f, clear);
         }
-        if (dying < 0.6f) s.Ball(new(0, 0, 0.95f), 0.42f + 0.03f * wave, Paint.Light(0xbdf4ff, 0.22f));
+        if (dying < 0.6f)
+            s.Ball(new(0, 0, 0.95f), 0.42f + 0.03f * wave, Paint.Light(0xbdf4ff, 0.22f));
         return s;
     }
 
@@ -199,14 +203,14 @@ static class Monsters
             s.Limb(On(0.16f, 0, 0.04f), On(0.28f, 0, 0.25f + g.Neck * 0.15f), 0.16f * k, 0.12f * k, white);
             s.Ball(On(0.33f, 0, 0.33f + g.Neck * 0.15f), new Vector3(0.13f, 0.12f, 0.12f) * k, turn, white);
         });
-        var head = On(0.33f, 0, 0.33f + g.Neck * 0.15f);
+        Vector3 head = On(0.33f, 0, 0.33f + g.Neck * 0.15f);
         Vector3 H(float x, float y, float z) => head + Vector3.TransformNormal(new Vector3(x, y, z) * k, turn);
         s.Tube([H(0.09f, 0, 0.01f), H(0.18f, 0, 0.0f), H(0.2f, 0, -0.08f)], 0.06f * k, 0.015f * k, beak);
         for (int i = -1; i <= 1; i += 2)
         {
             s.Ball(H(0.095f, 0.07f * i, 0.035f), 0.02f * k, Eye);
             s.Limb(H(-0.04f, 0.07f * i, 0.08f), H(-0.12f, 0.1f * i, 0.19f), 0.035f * k, 0.006f * k, coat);
-            // a wing: long feathers hang from its bone, short ones cover their roots
+            // A wing: long feathers hang from its bone, short ones cover their roots.
             Vector3 Bone(float along) => On(0.08f - 0.12f * along * along, i * (0.1f + along * 0.85f * open),
                 0.13f + (MathF.Sin(along * 2.4f) * 0.2f + along * 0.42f * flap) * open);
             for (int row = 0; row < 2; row++)

@@ -27,61 +27,61 @@ static class Moves
 
     private static Pose[] Strike(Arms arms)
     {
-        var stand = Stand(arms);
+        Pose stand = Stand(arms);
         switch (arms)
         {
             case Arms.Spear:
             {
-                var back = stand with { HandR = V(-0.14f, -0.25f, 0.02f), GripR = V(1, 0.12f, 0.02f), Lean = -0.1f, Twist = -0.55f,
+                    Pose back = stand with { HandR = V(-0.14f, -0.25f, 0.02f), GripR = V(1, 0.12f, 0.02f), Lean = -0.1f, Twist = -0.55f,
                     Hip = V(-0.05f, 0, -0.03f), FootL = V(0.12f, 0.1f, 0), FootR = V(-0.14f, -0.11f, 0) };
-                var hit = stand with { HandR = V(0.33f, -0.12f, 0), GripR = V(1, 0.1f, -0.06f), HandL = V(0.12f, 0.22f, -0.08f), Lean = 0.32f,
+                    Pose hit = stand with { HandR = V(0.33f, -0.12f, 0), GripR = V(1, 0.1f, -0.06f), HandL = V(0.12f, 0.22f, -0.08f), Lean = 0.32f,
                     Twist = 0.3f, Hip = V(0.12f, 0, -0.06f), FootL = V(0.24f, 0.1f, 0), FootR = V(-0.18f, -0.11f, 0), Trail = 1, Wind = 0.5f };
                 return [stand, back, back, hit, hit with { Trail = 0 }, stand];
             }
             case Arms.Sword:
             {
-                var back = stand with { HandR = V(-0.08f, -0.26f, 0.22f), GripR = V(-0.6f, -0.35f, 0.7f), Lean = -0.14f, Twist = -0.6f,
+                    Pose back = stand with { HandR = V(-0.08f, -0.26f, 0.22f), GripR = V(-0.6f, -0.35f, 0.7f), Lean = -0.14f, Twist = -0.6f,
                     FootL = V(0.12f, 0.1f, 0), FootR = V(-0.12f, -0.11f, 0) };
-                var hit = stand with { HandR = V(0.32f, -0.02f, 0.04f), GripR = V(0.95f, 0.35f, 0.1f), HandL = V(0.08f, 0.24f, -0.08f), Lean = 0.3f,
+                    Pose hit = stand with { HandR = V(0.32f, -0.02f, 0.04f), GripR = V(0.95f, 0.35f, 0.1f), HandL = V(0.08f, 0.24f, -0.08f), Lean = 0.3f,
                     Twist = 0.4f, Hip = V(0.09f, 0, -0.05f), FootL = V(0.22f, 0.1f, 0), FootR = V(-0.15f, -0.11f, 0), Trail = 1, Wind = 0.6f };
-                var after = hit with { HandR = V(0.18f, 0.16f, -0.16f), GripR = V(0.4f, 0.85f, -0.35f), Twist = 0.6f, Trail = 0.5f };
+                    Pose after = hit with { HandR = V(0.18f, 0.16f, -0.16f), GripR = V(0.4f, 0.85f, -0.35f), Twist = 0.6f, Trail = 0.5f };
                 return [stand, back, back, hit, after, stand];
             }
             case Arms.Bow:
             {
-                var aim = stand with { Twist = -0.75f, Look = 0.5f, HandL = V(0.235f, 0.235f, 0.04f), GripL = V(0, 0, 1),
+                    Pose aim = stand with { Twist = -0.75f, Look = 0.5f, HandL = V(0.235f, 0.235f, 0.04f), GripL = V(0, 0, 1),
                     HandR = V(0.16f, 0.14f, 0.03f), GripR = V(1, 1, 0), Power = 0, FootL = V(0.12f, 0.1f, 0), FootR = V(-0.1f, -0.11f, 0) };
-                var drawn = aim with { HandR = V(0.0f, -0.16f, 0.05f), Lean = -0.06f, Power = 1 };
-                var loose = aim with { HandR = V(-0.06f, -0.24f, 0.06f), Power = 0, Trail = 1 };
+                    Pose drawn = aim with { HandR = V(0.0f, -0.16f, 0.05f), Lean = -0.06f, Power = 1 };
+                    Pose loose = aim with { HandR = V(-0.06f, -0.24f, 0.06f), Power = 0, Trail = 1 };
                 return [stand, aim with { Power = 0.3f }, drawn, drawn, loose, stand];
             }
             case Arms.Staff:
             {
-                var up = stand with { HandR = V(0.1f, -0.22f, 0.16f), GripR = V(-0.15f, -0.05f, 1), HandL = V(0.2f, 0.22f, 0.08f), Lean = -0.14f,
+                    Pose up = stand with { HandR = V(0.1f, -0.22f, 0.16f), GripR = V(-0.15f, -0.05f, 1), HandL = V(0.2f, 0.22f, 0.08f), Lean = -0.14f,
                     Power = 0.9f, Air = 0.02f, Wind = 0.3f };
-                var cast = stand with { HandR = V(0.3f, -0.12f, 0.04f), GripR = V(0.75f, 0.08f, 0.75f), HandL = V(0.16f, 0.26f, -0.02f), Lean = 0.24f,
+                    Pose cast = stand with { HandR = V(0.3f, -0.12f, 0.04f), GripR = V(0.75f, 0.08f, 0.75f), HandL = V(0.16f, 0.26f, -0.02f), Lean = 0.24f,
                     Twist = 0.2f, Power = 1, Trail = 1, Wind = 0.7f, FootL = V(0.15f, 0.1f, 0), FootR = V(-0.12f, -0.11f, 0) };
                 return [stand, up, up, cast, cast with { Trail = 0, Power = 0.5f }, stand];
             }
             case Arms.Hammer:
             {
-                var up = stand with { HandR = V(0.04f, -0.14f, 0.28f), GripR = V(-0.75f, -0.1f, 0.6f), HandL = V(0.1f, 0.03f, 0.2f), Lean = -0.2f,
+                    Pose up = stand with { HandR = V(0.04f, -0.14f, 0.28f), GripR = V(-0.75f, -0.1f, 0.6f), HandL = V(0.1f, 0.03f, 0.2f), Lean = -0.2f,
                     Hip = V(-0.04f, 0, 0.01f), FootL = V(0.1f, 0.12f, 0), FootR = V(-0.12f, -0.12f, 0) };
-                var down = stand with { HandR = V(0.3f, -0.06f, -0.14f), GripR = V(1, 0.05f, -0.35f), HandL = V(0.24f, 0.06f, -0.12f), Lean = 0.5f,
+                    Pose down = stand with { HandR = V(0.3f, -0.06f, -0.14f), GripR = V(1, 0.05f, -0.35f), HandL = V(0.24f, 0.06f, -0.12f), Lean = 0.5f,
                     Hip = V(0.06f, 0, -0.09f), FootL = V(0.18f, 0.12f, 0), FootR = V(-0.12f, -0.12f, 0), Trail = 1, Wind = 0.6f };
                 return [stand, up, up, down, down with { Trail = 0 }, stand];
             }
             case Arms.Lance:
             {
-                var back = stand with { HandR = V(-0.1f, -0.26f, -0.06f), GripR = V(1, 0.08f, 0.06f), Lean = -0.12f, Twist = -0.4f };
-                var hit = stand with { HandR = V(0.33f, -0.14f, 0), GripR = V(1, 0.08f, -0.1f), Lean = 0.4f, Twist = 0.3f, Trail = 1, Wind = 0.6f, Power = 1 };
+                    Pose back = stand with { HandR = V(-0.1f, -0.26f, -0.06f), GripR = V(1, 0.08f, 0.06f), Lean = -0.12f, Twist = -0.4f };
+                    Pose hit = stand with { HandR = V(0.33f, -0.14f, 0), GripR = V(1, 0.08f, -0.1f), Lean = 0.4f, Twist = 0.3f, Trail = 1, Wind = 0.6f, Power = 1 };
                 return [stand, back, back, hit, hit with { Trail = 0, Power = 0.5f }, stand];
             }
             default:
             {
-                var back = stand with { HandR = V(-0.12f, -0.34f, 0.16f), HandL = V(0.22f, 0.24f, -0.05f), Lean = -0.16f, Twist = -0.6f,
+                    Pose back = stand with { HandR = V(-0.12f, -0.34f, 0.16f), HandL = V(0.22f, 0.24f, -0.05f), Lean = -0.16f, Twist = -0.6f,
                     FootL = V(0.12f, 0.13f, 0), FootR = V(-0.12f, -0.13f, 0) };
-                var hit = stand with { HandR = V(0.34f, -0.04f, -0.06f), HandL = V(-0.05f, 0.32f, -0.1f), Lean = 0.4f, Twist = 0.6f,
+                    Pose hit = stand with { HandR = V(0.34f, -0.04f, -0.06f), HandL = V(-0.05f, 0.32f, -0.1f), Lean = 0.4f, Twist = 0.6f,
                     Hip = V(0.1f, 0, -0.06f), FootL = V(0.22f, 0.13f, 0), FootR = V(-0.14f, -0.13f, 0), Trail = 1 };
                 return [stand, back, back, hit, hit with { Trail = 0 }, stand];
             }
@@ -91,7 +91,7 @@ static class Moves
     /// <summary>The pose at a moment, 0 to 1, of an animation.</summary>
     public static Pose At(string animation, float t, Arms arms)
     {
-        var stand = Stand(arms);
+        Pose stand = Stand(arms);
         float wave = MathF.Sin(t * MathF.Tau), half = MathF.Cos(t * MathF.Tau);
         switch (animation)
         {
@@ -124,8 +124,8 @@ static class Moves
                     HandL = V(0.06f, 0.22f, -0.24f), HandR = V(0.06f, -0.24f, -0.22f), Hip = V(0, 0, -0.05f) };
             case "die":
             {
-                var hurt = At("hit", 0, arms);
-                var flat = hurt with { Lean = -0.05f, Twist = 0.1f, Nod = 0, HandL = V(-0.05f, 0.33f, 0.06f), HandR = V(-0.05f, -0.34f, 0.02f),
+                    Pose hurt = At("hit", 0, arms);
+                    Pose flat = hurt with { Lean = -0.05f, Twist = 0.1f, Nod = 0, HandL = V(-0.05f, 0.33f, 0.06f), HandR = V(-0.05f, -0.34f, 0.02f),
                     GripR = V(0.3f, -1, 0.3f), FootL = V(0.05f, 0.14f, 0.02f), FootR = V(0.02f, -0.12f, 0), Hip = V(0, 0, -0.02f), Fall = 1 };
                 return t < 0.25f ? Pose.Mix(stand, hurt, t * 4) : Pose.Mix(hurt, flat, MathF.Pow((t - 0.25f) / 0.75f, 1.6f));
             }
@@ -138,16 +138,18 @@ static class Moves
             }
             default:
             {
-                // wind up slowly, strike at once, come back
-                var poses = Strike(arms);
+                    // Wind up slowly, strike at once, come back.
+                    Pose[] poses = Strike(arms);
                 ReadOnlySpan<float> times = animation == "skill" ? [0, 0.3f, 0.55f, 0.64f, 0.82f, 1] : [0, 0.3f, 0.52f, 0.62f, 0.78f, 1];
                 int i = 0;
-                while (i < 4 && t >= times[i + 1]) i++;
+                while (i < 4 && t >= times[i + 1])
+                        i++;
                 var pose = Pose.Mix(poses[i], poses[i + 1], Math.Clamp((t - times[i]) / (times[i + 1] - times[i]), 0, 1));
-                if (animation != "skill") return pose;
+                if (animation != "skill")
+                        return pose;
                 float leap = MathF.Sin(Math.Clamp(t / 0.62f, 0, 1) * MathF.PI);
                 return pose with { Air = pose.Air + 0.3f * leap * leap, Wind = MathF.Max(pose.Wind, 0.8f * leap), Power = MathF.Max(pose.Power, leap) };
-            }
+                }
         }
     }
 

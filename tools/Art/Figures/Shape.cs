@@ -46,22 +46,22 @@ sealed class Shape
     public void Limb(Vector3 a, Vector3 b, float ra, float rb, Paint paint)
     {
         Begin();
-        var axis = b - a;
+        Vector3 axis = b - a;
         float length = axis.Length();
         axis = length < 1e-5f ? Vector3.UnitZ : axis / length;
-        var (u, v) = Across(axis);
+        (Vector3 u, Vector3 v) = Across(axis);
         const int sides = 14, half = 4;
         int first = Points.Count, rings = half * 2 + 1;
         for (int i = 0; i <= rings; i++)
         {
             bool end = i > half;
             float angle = -MathF.PI / 2 + MathF.PI / 2 * (end ? i - 1 : i) / half;
-            var center = end ? b : a;
+            Vector3 center = end ? b : a;
             float r = end ? rb : ra;
             for (int j = 0; j <= sides; j++)
             {
                 float t = MathF.Tau * j / sides;
-                var n = axis * MathF.Sin(angle) + (u * MathF.Cos(t) + v * MathF.Sin(t)) * MathF.Cos(angle);
+                Vector3 n = axis * MathF.Sin(angle) + (u * MathF.Cos(t) + v * MathF.Sin(t)) * MathF.Cos(angle);
                 Add(center + n * r, n);
             }
         }
@@ -72,11 +72,13 @@ sealed class Shape
     public void Tube(ReadOnlySpan<Vector3> points, float thick, float thin, Paint paint)
     {
         bool alone = !_joined;
-        if (alone) _part++;
+        if (alone)
+            _part++;
         _joined = true;
         for (int i = 0; i + 1 < points.Length; i++)
             Limb(points[i], points[i + 1], float.Lerp(thick, thin, i / (points.Length - 1f)), float.Lerp(thick, thin, (i + 1) / (points.Length - 1f)), paint);
-        if (alone) _joined = false;
+        if (alone)
+            _joined = false;
     }
 
     /// <summary>A turned body about the z axis of its placement, by radius and height. Two equal points in a row make an edge.</summary>
@@ -88,7 +90,8 @@ sealed class Shape
         for (int i = 0; i < profile.Length; i++)
         {
             Vector2 before = profile[int.Max(i - 1, 0)], after = profile[int.Min(i + 1, profile.Length - 1)], way = after - before;
-            if (way == default) way = Vector2.UnitX;
+            if (way == default)
+                way = Vector2.UnitX;
             for (int j = 0; j <= sides; j++)
             {
                 float t = MathF.Tau * j / sides, c = MathF.Cos(t), s = MathF.Sin(t);
@@ -104,26 +107,29 @@ sealed class Shape
     public void Plate(Matrix4x4 place, float thickness, Paint paint, params ReadOnlySpan<Vector2> corners)
     {
         Begin();
-        var middle = Vector2.Zero;
-        foreach (var corner in corners) middle += corner / corners.Length;
+        Vector2 middle = Vector2.Zero;
+        foreach (Vector2 corner in corners)
+            middle += corner / corners.Length;
         var across = Vector3.Normalize(Vector3.TransformNormal(Vector3.UnitY, place));
         for (int side = -1; side <= 1; side += 2)
         {
             int first = Points.Count;
             Add(At(middle, side), across * side);
-            // a slight bulge, so that light runs over the piece
-            foreach (var corner in corners)
+            // A slight bulge, so that light runs over the piece.
+            foreach (Vector2 corner in corners)
             {
                 var away = Vector3.TransformNormal(new(corner.X - middle.X, 0, corner.Y - middle.Y), place);
                 Add(At(corner, side), across * side + Vector3.Normalize(away) * 0.35f);
             }
-            for (int i = 0; i < corners.Length; i++) Triangle(first, first + 1 + i, first + 1 + (i + 1) % corners.Length, paint);
+            for (int i = 0; i < corners.Length; i++)
+                Triangle(first, first + 1 + i, first + 1 + (i + 1) % corners.Length, paint);
         }
         for (int i = 0; i < corners.Length; i++)
         {
             Vector2 a = corners[i], b = corners[(i + 1) % corners.Length], way = b - a;
             var normal = Vector3.TransformNormal(new(way.Y, 0, -way.X), place);
-            if (Vector2.Dot(new(way.Y, -way.X), a - middle) < 0) normal = -normal;
+            if (Vector2.Dot(new(way.Y, -way.X), a - middle) < 0)
+                normal = -normal;
             int first = Points.Count;
             Add(At(a, -1), normal);
             Add(At(b, -1), normal);
@@ -144,8 +150,8 @@ sealed class Shape
         for (int i = 0; i < rows; i++)
             for (int j = 0; j < columns; j++)
             {
-                var down = points[int.Min(i + 1, rows - 1), j] - points[int.Max(i - 1, 0), j];
-                var over = points[i, int.Min(j + 1, columns - 1)] - points[i, int.Max(j - 1, 0)];
+                Vector3 down = points[int.Min(i + 1, rows - 1), j] - points[int.Max(i - 1, 0), j];
+                Vector3 over = points[i, int.Min(j + 1, columns - 1)] - points[i, int.Max(j - 1, 0)];
                 Add(points[i, j], Vector3.Cross(down, over));
             }
         Grid(first, rows - 1, columns - 1, paint);
@@ -161,7 +167,7 @@ sealed class Shape
     public static Matrix4x4 Place(Vector3 at, Vector3 up, Vector3 front, float scale = 1)
     {
         up = Vector3.Normalize(up);
-        var x = front - up * Vector3.Dot(front, up);
+        Vector3 x = front - up * Vector3.Dot(front, up);
         x = x.LengthSquared() < 1e-6f ? Across(up).U : Vector3.Normalize(x);
         var y = Vector3.Cross(up, x);
         x *= scale;
@@ -172,7 +178,8 @@ sealed class Shape
 
     private void Begin()
     {
-        if (!_joined) _part++;
+        if (!_joined)
+            _part++;
     }
 
     private void Add(Vector3 point, Vector3 normal)

@@ -14,7 +14,7 @@ static class SheetWriter
 
     private static readonly (string Name, float Yaw)[] Directions = [("forward", 90), ("forwardRight", 45), ("right", 0), ("rightBack", -45), ("back", -90)];
 
-    // moments of an animation, each with the number of frames that it stays
+    // Moments of an animation, each with the number of frames that it stays.
     private sealed record Moments(string Name, string Pose, (float T, int Frames)[] Times, bool IsCoarse = false);
 
     private static readonly Moments[] Animations =
@@ -36,17 +36,17 @@ static class SheetWriter
     public static void Write(Figure figure, string content)
     {
         bool leaps = figure.IsHero && figure.Folder == "Hero";
-        var animations = leaps ? [.. Animations, .. OfHeroes] : Animations;
+        Moments[] animations = leaps ? [.. Animations, .. OfHeroes] : Animations;
         var wanted = new List<(string Pose, float T, int Direction)>();
         var frames = new List<(string Name, int Picture)>();
-        foreach (var animation in animations)
+        foreach (Moments animation in animations)
         {
             for (int direction = 0; direction < Directions.Length; direction++)
             {
-                // falls need no slanting views
+                // Falls need no slanting views.
                 int seen = animation.IsCoarse && direction is 1 or 3 ? 2 : direction;
                 int number = 0;
-                foreach (var (t, count) in animation.Times)
+                foreach ((float t, int count) in animation.Times)
                 {
                     int picture = wanted.IndexOf((animation.Pose, t, seen));
                     if (picture < 0)
@@ -54,13 +54,16 @@ static class SheetWriter
                         picture = wanted.Count;
                         wanted.Add((animation.Pose, t, seen));
                     }
-                    for (int i = 0; i < count; i++) frames.Add(($"{animation.Name}.{Directions[direction].Name}.{number++}", picture));
+                    for (int i = 0; i < count; i++)
+                        frames.Add(($"{animation.Name}.{Directions[direction].Name}.{number++}", picture));
                 }
             }
         }
         if (leaps)
-            foreach (string name in (string[])["10134", "10137", "10138"]) Repeat(frames, "10133", name);
-        else Repeat(frames, "attack", "skill");
+            foreach (string name in (string[])["10134", "10137", "10138"])
+                Repeat(frames, "10133", name);
+        else
+            Repeat(frames, "attack", "skill");
 
         int side = (int)(PixelsPerUnit * 5);
         var foot = new Vector2(side / 2, (int)(side * 0.68f));
@@ -71,9 +74,9 @@ static class SheetWriter
             return brush;
         }, _ => { });
 
-        var areas = Array.ConvertAll(pictures, picture => picture.Used());
-        var (width, height, places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
-        var pixels = new uint[width * height];
+        (int X, int Y, int Width, int Height)[] areas = Array.ConvertAll(pictures, picture => picture.Used());
+        (int width, int height, (int X, int Y)[]? places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
+        uint[] pixels = new uint[width * height];
         for (int i = 0; i < pictures.Length; i++)
             for (int y = 0; y < areas[i].Height; y++)
                 for (int x = 0; x < areas[i].Width; x++)
@@ -83,10 +86,10 @@ static class SheetWriter
         IndexedPicture.Save(Path.Combine(folder, figure.Name + ".png"), width, height, pixels);
 
         var text = new StringBuilder($"{{ \"texture\": \"{figure.Name}.png\", \"pixelsPerUnit\": {PixelsPerUnit}, \"sprites\": {{\n");
-        foreach (var (name, picture) in frames)
+        foreach ((string name, int picture) in frames)
         {
-            var (place, area) = (places[picture], areas[picture]);
-            // the pivot lies half the unit's height above the ground between the feet
+            ((int X, int Y) place, (int X, int Y, int Width, int Height) area) = (places[picture], areas[picture]);
+            // The pivot lies half the unit's height above the ground between the feet.
             float x = (foot.X - area.X) / area.Width, y = 1 - (foot.Y - rise * PixelsPerUnit - area.Y) / area.Height;
             text.Append(CultureInfo.InvariantCulture, $"\"{name}\": {{ \"rect\": [{place.X}, {place.Y}, {area.Width}, {area.Height}], \"pivot\": [{x:0.####}, {y:0.####}] }},\n");
         }
@@ -122,7 +125,8 @@ static class SheetWriter
 
     private static void Repeat(List<(string Name, int Picture)> frames, string from, string to)
     {
-        foreach (var (name, picture) in frames.ToArray())
-            if (name.StartsWith(from + ".", StringComparison.Ordinal)) frames.Add((to + name[from.Length..], picture));
+        foreach ((string name, int picture) in frames.ToArray())
+            if (name.StartsWith(from + ".", StringComparison.Ordinal))
+                frames.Add((to + name[from.Length..], picture));
     }
 }

@@ -22,7 +22,7 @@ static class Soldiers
         Pauldrons(s, b, Steel, 0.075f);
         Face(s, b, Skin);
         float r = b.Build.Head;
-        // an open helmet with a plume
+        // An open helmet with a plume.
         s.Turned(Matrix4x4.CreateRotationY(-0.35f) * b.HeadPlace, Steel, P(r * 0.9f, r * 0.02f), P(r * 1.08f, r * 0.02f), P(r * 1.08f, r * 0.2f),
             P(r * 1.0f, r * 0.7f), P(r * 0.65f, r * 1.05f), P(0, r * 1.22f));
         Plume(s, b, Paint.Cloth, 1);
@@ -43,7 +43,7 @@ static class Soldiers
         Arms(s, b, Paint.Cloth, Skin);
         Pauldrons(s, b, Steel);
         Face(s, b, Skin);
-        // a kettle hat: its brim shades the face
+        // A kettle hat: its brim shades the face.
         float r = b.Build.Head;
         s.Turned(Matrix4x4.CreateRotationY(-0.16f) * b.HeadPlace, Steel, P(r * 0.8f, r * 0.32f), P(r * 1.26f, r * 0.24f), P(r * 1.26f, r * 0.31f),
             P(r * 1.03f, r * 0.5f), P(r * 1.03f, r * 0.5f), P(r * 0.94f, r * 0.85f), P(r * 0.6f, r * 1.16f), P(0, r * 1.3f));
@@ -91,7 +91,7 @@ static class Soldiers
     public static void WizardHat(Shape s, Bones b, Paint cloth, Paint band, float size, float tall = 1)
     {
         float r = b.Build.Head * size;
-        var place = Matrix4x4.CreateRotationY(-0.2f) * b.HeadPlace;
+        Matrix4x4 place = Matrix4x4.CreateRotationY(-0.2f) * b.HeadPlace;
         s.Turned(place, cloth, P(r * 0.8f, r * 0.4f), P(r * 1.6f, r * 0.3f), P(r * 1.6f, r * 0.37f), P(r * 1.02f, r * 0.56f), P(r * 1.02f, r * 0.56f),
             P(r * 0.85f, r * 1.0f));
         s.Turned(place, band, P(r * 0.9f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.07f, r * 0.52f), P(r * 1.0f, r * 0.76f),
@@ -110,8 +110,8 @@ static class Soldiers
     public static void Robe(Shape s, Bones b, Paint cloth, Paint belt, float wide = 1)
     {
         float k = b.Build.Torso / 0.3f, w = wide * b.Build.Shoulder / 0.19f, hem = -(b.Build.Hip - 0.05f * k);
-        var up = b.Chest - b.Hip + new Vector3(b.Pose.Wind * 0.09f, 0, 0);
-        var body = Matrix4x4.CreateScale(0.85f, 1, 1) * Shape.Place(b.Hip, up, b.InChest(Vector3.UnitX));
+        Vector3 up = b.Chest - b.Hip + new Vector3(b.Pose.Wind * 0.09f, 0, 0);
+        Matrix4x4 body = Matrix4x4.CreateScale(0.85f, 1, 1) * Shape.Place(b.Hip, up, b.InChest(Vector3.UnitX));
         s.Turned(body, cloth, P(0, hem), P(0.235f * w, hem), P(0.235f * w, hem), P(0.19f * w, hem * 0.5f), P(0.14f * w, 0.04f * k),
             P(0.15f * w, 0.14f * k), P(0.18f * w, 0.26f * k), P(0.165f * w, 0.33f * k), P(0.08f * w, 0.38f * k), P(0, 0.385f * k));
         s.Turned(body, belt, P(0.1f * w, 0.02f * k), P(0.152f * w, 0.02f * k), P(0.152f * w, 0.02f * k), P(0.152f * w, 0.065f * k),
@@ -122,7 +122,7 @@ static class Soldiers
 
     public static void Staff(Shape s, Bones b, float length, Paint wood, uint light)
     {
-        var hand = b.InHandR;
+        Matrix4x4 hand = b.InHandR;
         Vector3 At(float x, float z) => Vector3.Transform(new(x, 0, z), hand);
         float top = length * 0.55f;
         s.Limb(At(0, -length * 0.45f), At(0, top), 0.02f, 0.023f, wood);

@@ -13,7 +13,7 @@ static class Things
     private static readonly Paint Wall = Paint.Of(0xd9ccb4), DarkWall = Paint.Of(0xa3988c), Plank = Paint.Of(0xb98048),
     DarkPlank = Paint.Of(0x86572f), Straw = Paint.Of(0xe0bd6a), Hole = Paint.Mark(0x3a2e34);
 
-    // folder of its template (a part of others has none), name, drawing
+    // Folder of its template (a part of others has none), name, drawing.
     private static readonly (string Folder, string Name, Action<Shape> Draw)[] All =
     [
         ("Building", "ArrowTower", ArrowTower), ("Building", "CannonTower", CannonTower), ("Building", "MagicTower", MagicTower),
@@ -44,21 +44,23 @@ static class Things
         {
             var shape = new Shape();
             All[i].Draw(shape);
-            // a corner towards the viewer
+            // A corner towards the viewer.
             pictures[i] = new Brush(side, side).Draw(shape, -64, PixelsPerUnit, foot, 1, 0.34f);
         });
-        var areas = Array.ConvertAll(pictures, picture => picture.Used());
-        var (width, height, places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
-        var pixels = new uint[width * height];
+        (int X, int Y, int Width, int Height)[] areas = Array.ConvertAll(pictures, picture => picture.Used());
+        (int width, int height, (int X, int Y)[]? places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
+        uint[] pixels = new uint[width * height];
         var text = new StringBuilder($"{{ \"texture\": \"Things.png\", \"pixelsPerUnit\": {PixelsPerUnit}, \"sprites\": {{\n");
         for (int i = 0; i < All.Length; i++)
         {
-            var (place, area) = (places[i], areas[i]);
+            ((int X, int Y) place, (int X, int Y, int Width, int Height) area) = (places[i], areas[i]);
             for (int y = 0; y < area.Height; y++)
-                for (int x = 0; x < area.Width; x++) pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
+                for (int x = 0; x < area.Width; x++)
+                    pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
             float px = (foot.X - area.X) / area.Width, py = 1 - (foot.Y - area.Y) / area.Height;
             text.Append(CultureInfo.InvariantCulture, $"\"{All[i].Name}\": {{ \"rect\": [{place.X}, {place.Y}, {area.Width}, {area.Height}], \"pivot\": [{px:0.####}, {py:0.####}] }},\n");
-            if (All[i].Folder.Length > 0) Template(Path.Combine(content, All[i].Folder, All[i].Name + ".prefab"), All[i].Name);
+            if (All[i].Folder.Length > 0)
+                Template(Path.Combine(content, All[i].Folder, All[i].Name + ".prefab"), All[i].Name);
         }
         text.Length -= 2;
         IndexedPicture.Save(Path.Combine(content, "Building", "Things.png"), width, height, pixels);
@@ -80,7 +82,7 @@ static class Things
 
     private static void Flag(Shape s, Vector3 foot, float height)
     {
-        var top = foot + new Vector3(0, 0, height);
+        Vector3 top = foot + new Vector3(0, 0, height);
         s.Limb(foot, top, 0.022f, 0.016f, Wood);
         var net = new Vector3[3, 6];
         for (int i = 0; i < 3; i++)
@@ -140,7 +142,8 @@ static class Things
         {
             Golems.Block(s, At(0.43f * i, 0, 1.2f), 0.03f, 0.46f, 0.2f, DarkPlank);
             Golems.Block(s, At(0, 0.43f * i, 1.2f), 0.46f, 0.03f, 0.2f, DarkPlank);
-            for (int j = -1; j <= 1; j += 2) s.Limb(new(0.38f * i, 0.38f * j, 1.3f), new(0.38f * i, 0.38f * j, 1.8f), 0.035f, 0.035f, Plank);
+            for (int j = -1; j <= 1; j += 2)
+                s.Limb(new(0.38f * i, 0.38f * j, 1.3f), new(0.38f * i, 0.38f * j, 1.8f), 0.035f, 0.035f, Plank);
         }
         Roof(s, new(0, 0, 1.78f), 0.56f, 0.56f, 0.42f, Paint.Cloth);
     }
@@ -188,9 +191,9 @@ static class Things
     private static void Keep(Shape s)
     {
         Golems.Block(s, At(0, 0, 0), 0.5f, 0.6f, 0.75f, Wall);
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(-0.45f, 0.55f), (-0.45f, -0.55f), (0.5f, 0.6f), (0.5f, -0.6f)])
+        foreach ((float x, float y) in (ReadOnlySpan<(float, float)>)[(-0.45f, 0.55f), (-0.45f, -0.55f), (0.5f, 0.6f), (0.5f, -0.6f)])
         {
-            var place = At(x, y, 0);
+            Matrix4x4 place = At(x, y, 0);
             float high = x < 0 ? 1.35f : 1.0f;
             s.Turned(place, Wall, new(0.2f, 0), new(0.18f, high), new(0.18f, high), new(0.23f, high + 0.06f), new(0.23f, high + 0.12f), new(0, high + 0.12f));
             s.Turned(place, Paint.Cloth, new(0.2f, high + 0.1f), new(0.25f, high + 0.1f), new(0.1f, high + 0.34f), new(0, high + 0.58f));
@@ -216,7 +219,8 @@ static class Things
     private static void Stall(Shape s)
     {
         Golems.Block(s, At(0.15f, 0, 0), 0.2f, 0.55f, 0.34f, Plank);
-        for (int i = 0; i < 4; i++) s.Limb(new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, 0),
+        for (int i = 0; i < 4; i++)
+            s.Limb(new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, 0),
             new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, i < 2 ? 0.85f : 1.1f), 0.035f, 0.035f, DarkPlank);
         for (int i = 0; i < 6; i++)
         {
@@ -224,7 +228,8 @@ static class Things
             s.Net(new Vector3[,] { { new(-0.36f, y, 1.12f), new(-0.36f, y + 0.207f, 1.12f) }, { new(0.46f, y, 0.84f), new(0.46f, y + 0.207f, 0.84f) },
                 { new(0.48f, y, 0.7f), new(0.48f, y + 0.207f, 0.7f) } }, i % 2 == 0 ? Paint.Cloth : Linen);
         }
-        for (int i = 0; i < 5; i++) s.Ball(new(0.2f, -0.4f + i * 0.2f, 0.4f), 0.075f, Paint.Of(i % 2 == 0 ? 0xd6402fu : 0xf0b93au));
+        for (int i = 0; i < 5; i++)
+            s.Ball(new(0.2f, -0.4f + i * 0.2f, 0.4f), 0.075f, Paint.Of(i % 2 == 0 ? 0xd6402fu : 0xf0b93au));
     }
 
     private static void Plot(Shape s)
@@ -244,7 +249,8 @@ static class Things
     {
         Paint burnt = Paint.Of(0x6a5f62);
         s.Turned(Matrix4x4.Identity, burnt, new(0.45f, 0), new(0.42f, 0.3f), new(0.42f, 0.3f), new(0.34f, 0.28f), new(0.33f, 0.05f));
-        for (int i = 0; i < 9; i++) s.Ball(new(MathF.Cos(i * 2.4f) * (0.3f + i % 3 * 0.16f), MathF.Sin(i * 2.4f) * (0.3f + i % 3 * 0.16f), 0.05f + i % 2 * 0.2f),
+        for (int i = 0; i < 9; i++)
+            s.Ball(new(MathF.Cos(i * 2.4f) * (0.3f + i % 3 * 0.16f), MathF.Sin(i * 2.4f) * (0.3f + i % 3 * 0.16f), 0.05f + i % 2 * 0.2f),
             0.08f + i % 3 * 0.03f, i % 2 == 0 ? burnt : DarkWall);
         s.Limb(new(-0.3f, 0.2f, 0.05f), new(0.25f, -0.15f, 0.65f), 0.045f, 0.035f, Paint.Of(0x4a3a34));
         s.Limb(new(0.3f, 0.35f, 0.05f), new(-0.05f, 0.1f, 0.5f), 0.04f, 0.03f, Paint.Of(0x4a3a34));
@@ -252,7 +258,8 @@ static class Things
 
     private static void Banner(Shape s)
     {
-        for (int i = 0; i < 7; i++) s.Ball(new(MathF.Cos(i * 0.9f) * 0.14f, MathF.Sin(i * 0.9f) * 0.14f, 0.03f), 0.07f, DarkWall);
+        for (int i = 0; i < 7; i++)
+            s.Ball(new(MathF.Cos(i * 0.9f) * 0.14f, MathF.Sin(i * 0.9f) * 0.14f, 0.03f), 0.07f, DarkWall);
         s.Limb(new(0, 0, 0), new(0, 0, 1.7f), 0.035f, 0.028f, Wood);
         s.Limb(new(0, -0.3f, 1.6f), new(0, 0.3f, 1.6f), 0.025f, 0.025f, Wood);
         s.Plate(Matrix4x4.CreateRotationZ(-MathF.PI / 2) * At(0.03f, 0, 1.58f), 0.02f, Paint.Cloth, P(-0.27f, 0), P(0.27f, 0), P(0.27f, -0.8f),
@@ -271,7 +278,7 @@ static class Things
 
     private static void Stakes(Shape s)
     {
-        // the long side lies across the field
+        // The long side lies across the field.
         Vector3 across = new(0.44f, 0.9f, 0);
         s.Limb(across * -0.85f + new Vector3(0, 0, 0.3f), across * 0.85f + new Vector3(0, 0, 0.3f), 0.06f, 0.06f, DarkPlank);
         for (int i = -3; i <= 3; i++)
@@ -285,14 +292,16 @@ static class Things
     {
         for (int i = 0; i < 8; i++)
             s.Ball(new(-0.15f + MathF.Cos(i * 2.4f) * 0.3f, MathF.Sin(i * 2.4f) * 0.4f, 0.2f + i % 3 * 0.2f), 0.26f, Paint.Of(0x9a938e));
-        for (int i = 0; i < 7; i++) Golems.Crystal(s, new(0.05f + MathF.Cos(i * 2.1f) * 0.42f, MathF.Sin(i * 2.1f) * 0.52f, 0.3f + i % 3 * 0.2f),
+        for (int i = 0; i < 7; i++)
+            Golems.Crystal(s, new(0.05f + MathF.Cos(i * 2.1f) * 0.42f, MathF.Sin(i * 2.1f) * 0.52f, 0.3f + i % 3 * 0.2f),
             new(MathF.Cos(i * 2.1f) * 0.6f + 0.4f, MathF.Sin(i * 2.1f), 0.9f), 0.28f, 0.08f, Gold);
         s.Ball(new(0.36f, 0, 0.16f), new Vector3(0.06f, 0.18f, 0.24f), Matrix4x4.Identity, Hole);
     }
 
     private static Matrix4x4 Crates(Shape s)
     {
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0.23f, 0.23f), (0.23f, -0.23f), (-0.23f, -0.23f), (-0.23f, 0.23f)]) s.Limb(new(x, y, 0.02f),
+        foreach ((float x, float y) in (ReadOnlySpan<(float, float)>)[(0.23f, 0.23f), (0.23f, -0.23f), (-0.23f, -0.23f), (-0.23f, 0.23f)])
+            s.Limb(new(x, y, 0.02f),
             new(x, y, 0.4f), 0.045f, 0.045f, DarkPlank);
         s.Limb(new(0.25f, -0.2f, 0.05f), new(0.25f, 0.2f, 0.37f), 0.03f, 0.03f, DarkPlank);
         s.Limb(new(-0.2f, -0.25f, 0.05f), new(0.2f, -0.25f, 0.37f), 0.03f, 0.03f, DarkPlank);
@@ -303,7 +312,8 @@ static class Things
     {
         s.Turned(Matrix4x4.Identity, Plank, new(0.18f, 0), new(0.24f, 0.24f), new(0.18f, 0.5f), new(0.18f, 0.5f), new(0.16f, 0.5f), new(0.16f, 0.47f),
             new(0, 0.47f));
-        foreach (float z in (ReadOnlySpan<float>)[0.1f, 0.37f]) s.Turned(Matrix4x4.Identity, Iron, new(0.19f, z), new(0.232f, z),
+        foreach (float z in (ReadOnlySpan<float>)[0.1f, 0.37f])
+            s.Turned(Matrix4x4.Identity, Iron, new(0.19f, z), new(0.232f, z),
             new(0.236f, z + 0.05f), new(0.19f, z + 0.05f));
     }
 
@@ -322,7 +332,7 @@ static class Things
 
     private static void Coin(Shape s, Vector3 at)
     {
-        var place = Shape.Place(at, new(1, -0.2f, 0.25f), Vector3.UnitZ);
+        Matrix4x4 place = Shape.Place(at, new(1, -0.2f, 0.25f), Vector3.UnitZ);
         s.Turned(place, Gold, new(0, -0.03f), new(0.17f, -0.03f), new(0.19f, 0), new(0.17f, 0.03f), new(0.17f, 0.03f), new(0.13f, 0.03f),
             new(0.13f, 0.015f), new(0, 0.015f));
     }
@@ -349,14 +359,16 @@ static class Things
     {
         s.Limb(new(0, -0.2f, 0.1f), new(0, 0.2f, 0.1f), 0.085f, 0.085f, Linen);
         s.Turned(Matrix4x4.CreateRotationX(MathF.PI / 2) * At(0, 0.03f, 0.1f), Paint.Of(0xc9452f), new(0.07f, 0), new(0.1f, 0), new(0.1f, 0.06f), new(0.07f, 0.06f));
-        for (int i = -1; i <= 1; i += 2) s.Ball(new(0, 0.28f * i, 0.1f), 0.04f, Gold);
+        for (int i = -1; i <= 1; i += 2)
+            s.Ball(new(0, 0.28f * i, 0.1f), 0.04f, Gold);
     }
 
     private static void Meat(Shape s)
     {
         s.Limb(new(0, -0.02f, 0.15f), new(0, 0.14f, 0.17f), 0.15f, 0.12f, Paint.Of(0xb0562e));
         s.Limb(new(0, -0.12f, 0.13f), new(0, -0.32f, 0.1f), 0.035f, 0.03f, Linen);
-        for (int i = -1; i <= 1; i += 2) s.Ball(new(0.03f * i, -0.35f, 0.1f), 0.045f, Linen);
+        for (int i = -1; i <= 1; i += 2)
+            s.Ball(new(0.03f * i, -0.35f, 0.1f), 0.045f, Linen);
     }
 
     private static void Horseshoe(Shape s)
@@ -388,7 +400,8 @@ static class Things
     private static void Heart(Shape s)
     {
         Paint red = Paint.Of(0xe8404f, 0.8f);
-        for (int i = -1; i <= 1; i += 2) s.Limb(new(0, 0.1f * i, 0.33f), new(0, 0.005f * i, 0.1f), 0.12f, 0.03f, red);
+        for (int i = -1; i <= 1; i += 2)
+            s.Limb(new(0, 0.1f * i, 0.33f), new(0, 0.005f * i, 0.1f), 0.12f, 0.03f, red);
     }
 
     private static void Boots(Shape s)
@@ -425,7 +438,8 @@ static class Things
     private static void Drum(Shape s)
     {
         s.Turned(Matrix4x4.Identity, Paint.Of(0xc0392b), new(0.2f, 0.03f), new(0.22f, 0.16f), new(0.2f, 0.3f));
-        foreach (float z in (ReadOnlySpan<float>)[0.02f, 0.28f]) s.Turned(Matrix4x4.Identity, Gold, new(0.21f, z), new(0.235f, z), new(0.235f, z + 0.05f),
+        foreach (float z in (ReadOnlySpan<float>)[0.02f, 0.28f])
+            s.Turned(Matrix4x4.Identity, Gold, new(0.21f, z), new(0.235f, z), new(0.235f, z + 0.05f),
             new(0.21f, z + 0.05f));
         s.Ball(new(0, 0, 0.32f), new Vector3(0.2f, 0.2f, 0.02f), Matrix4x4.Identity, Linen);
         s.Limb(new(0.1f, -0.15f, 0.36f), new(-0.05f, 0.24f, 0.5f), 0.018f, 0.014f, Wood);
@@ -450,8 +464,10 @@ static class Things
     {
         s.Turned(Matrix4x4.Identity, Paint.Of(0xcfeaf2, 0.8f), new(0.12f, 0.05f), new(0.12f, 0.12f), new(0.025f, 0.25f), new(0.12f, 0.38f), new(0.12f, 0.45f));
         s.Turned(Matrix4x4.Identity, Straw, new(0.125f, 0.05f), new(0.11f, 0.13f), new(0, 0.17f));
-        foreach (float z in (ReadOnlySpan<float>)[0, 0.45f]) s.Turned(Matrix4x4.Identity, DarkPlank, new(0, z), new(0.16f, z), new(0.16f, z + 0.05f), new(0, z + 0.05f));
-        for (int i = -1; i <= 1; i += 2) s.Limb(new(0, 0.14f * i, 0.02f), new(0, 0.14f * i, 0.48f), 0.018f, 0.018f, Wood);
+        foreach (float z in (ReadOnlySpan<float>)[0, 0.45f])
+            s.Turned(Matrix4x4.Identity, DarkPlank, new(0, z), new(0.16f, z), new(0.16f, z + 0.05f), new(0, z + 0.05f));
+        for (int i = -1; i <= 1; i += 2)
+            s.Limb(new(0, 0.14f * i, 0.02f), new(0, 0.14f * i, 0.48f), 0.018f, 0.018f, Wood);
     }
 
     private static void Crown(Shape s)
@@ -475,7 +491,8 @@ static class Things
     private static void Armour(Shape s)
     {
         s.Turned(Matrix4x4.CreateScale(0.7f, 1, 1), Steel, new(0.14f, 0.05f), new(0.19f, 0.12f), new(0.22f, 0.32f), new(0.14f, 0.44f), new(0.09f, 0.44f));
-        for (int i = -1; i <= 1; i += 2) s.Ball(new(0, 0.23f * i, 0.36f), new Vector3(0.1f, 0.1f, 0.07f), Matrix4x4.Identity, Steel);
+        for (int i = -1; i <= 1; i += 2)
+            s.Ball(new(0, 0.23f * i, 0.36f), new Vector3(0.1f, 0.1f, 0.07f), Matrix4x4.Identity, Steel);
         s.Turned(Matrix4x4.CreateScale(0.72f, 1.02f, 1), Gold, new(0.16f, 0.06f), new(0.2f, 0.11f));
     }
 

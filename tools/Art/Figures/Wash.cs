@@ -1,4 +1,5 @@
 using System.Numerics;
+using SkiaSharp;
 
 namespace Ombrel.Art.Figures;
 
@@ -30,10 +31,10 @@ sealed class Wash(int width, int height)
     public uint Stored(int x, int y)
     {
         int at = y * Width + x;
-        var own = Color[at];
-        // nothing else may be purple
+        Vector3 own = Color[at];
+        // Nothing else may be purple.
         own.Y = MathF.Max(own.Y, MathF.Min(own.X, own.Z));
-        var color = Vector3.Clamp(own + new Vector3(Camp[at], 0, Camp[at]), Vector3.Zero, Vector3.One) * 255 + new Vector3(0.5f);
+        Vector3 color = Vector3.Clamp(own + new Vector3(Camp[at], 0, Camp[at]), Vector3.Zero, Vector3.One) * 255 + new Vector3(0.5f);
         return (uint)color.X | (uint)color.Y << 8 | (uint)color.Z << 16 | (uint)(Math.Clamp(Alpha[at], 0, 1) * 255 + 0.5f) << 24;
     }
 
@@ -44,9 +45,10 @@ sealed class Wash(int width, int height)
             for (int x = 0; x < Width; x++)
             {
                 int at = y * Width + x;
-                if (Alpha[at] <= 0 || (uint)(left + x) >= (uint)on.Width || (uint)(top + y) >= (uint)on.Height) continue;
-                var below = on.GetPixel(left + x, top + y);
-                var color = Vector3.Clamp(Color[at] + Camp[at] * camp, Vector3.Zero, Vector3.One) * 255;
+                if (Alpha[at] <= 0 || (uint)(left + x) >= (uint)on.Width || (uint)(top + y) >= (uint)on.Height)
+                    continue;
+                SKColor below = on.GetPixel(left + x, top + y);
+                Vector3 color = Vector3.Clamp(Color[at] + Camp[at] * camp, Vector3.Zero, Vector3.One) * 255;
                 var mixed = Vector3.Lerp(new(below.Red, below.Green, below.Blue), color, Alpha[at]);
                 on.SetPixel(left + x, top + y, new((byte)mixed.X, (byte)mixed.Y, (byte)mixed.Z, (byte)Math.Max(below.Alpha, Alpha[at] * 255)));
             }

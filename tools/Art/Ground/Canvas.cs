@@ -22,7 +22,8 @@ sealed class Canvas(int width, int height)
 
     public void Mix(int x, int y, Vector3 color, float share)
     {
-        if (share > 0) Set(x, y, Vector3.Lerp(Color(x, y), color, Math.Clamp(share, 0, 1)));
+        if (share > 0)
+            Set(x, y, Vector3.Lerp(Color(x, y), color, Math.Clamp(share, 0, 1)));
     }
 
     /// <summary>Copies with its border drawn out, so that neighbours on the sheet don't shine through.</summary>

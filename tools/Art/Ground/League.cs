@@ -17,7 +17,7 @@ static class League
     /// <summary>A tile hangs below the middle, where its road lies.</summary>
     private const float Hang = 0.85f;
 
-    // number, column, row; those of the homes tell their guild's colour
+    // Number, column, row; those of the homes tell their guild's colour.
     private static readonly (int Id, int X, int Y)[] Builds =
     [
         (1001, 3, 3), (1002, 22, 3), (1003, 24, 10), (1004, 21, 18), (1005, 4, 18), (1006, 1, 10),
@@ -44,8 +44,10 @@ static class League
             {
                 int build = Array.FindIndex(Builds, build => build.X == x && build.Y == y);
                 bool near = Builds.Any(build => Vector2.Distance(Middle(build.X, build.Y), Middle(x, y)) < 5);
-                if (build >= 0) tiles.Add(Builds[build]);
-                else if (near || Roads.Any(road => Distance(Middle(x, y), road) < 2.4f) || Noise.Hash(x / 2, y / 2, 5) % 6 != 0) tiles.Add((y * Columns + x + 1, x, y));
+                if (build >= 0)
+                    tiles.Add(Builds[build]);
+                else if (near || Roads.Any(road => Distance(Middle(x, y), road) < 2.4f) || Noise.Hash(x / 2, y / 2, 5) % 6 != 0)
+                    tiles.Add((y * Columns + x + 1, x, y));
             }
         }
         File.WriteAllText(Path.Combine(config, "GuildMap.txt"), "#tile, which is also the number of what is built there|column,row|place x,y\n"
@@ -63,7 +65,7 @@ static class League
 
     private static Vector2 Middle(int id)
     {
-        var build = Array.Find(Builds, build => build.Id == id);
+        (int Id, int X, int Y) build = Array.Find(Builds, build => build.Id == id);
         return Middle(build.X, build.Y);
     }
 
@@ -74,7 +76,7 @@ static class League
         var text = new StringBuilder();
         text.Append(CultureInfo.InvariantCulture, $$"""
             { "objects": [
-                // tools/Art has laid out all of this together with the tables of the tiles
+                // tools/Art has laid out all of this together with the tables of the tiles.
                 { "name": "{{Name}}Camera", "position": [39, 25, -49], "components": [
                     { "type": "Camera", "orthographicSize": 14, "cullingMask": 2241, "background": "#3f7fa8" },
                     { "type": "TilemapManager" },
@@ -103,28 +105,29 @@ static class League
 
     private static void Tile(SKCanvas canvas, uint color, bool wood)
     {
-        using var side = Hex(1, 16);
-        using var earth = Pen.Brush(Pen.Hex(0x7a5b3c));
+        using SKPath side = Hex(1, 16);
+        using SKPaint earth = Pen.Brush(Pen.Hex(0x7a5b3c));
         canvas.DrawPath(side, earth);
-        using var top = Hex(1, 0);
-        using var grass = Pen.Brush(Pen.Hex(color));
+        using SKPath top = Hex(1, 0);
+        using SKPaint grass = Pen.Brush(Pen.Hex(color));
         canvas.DrawPath(top, grass);
-        using var rim = Pen.Brush(Pen.Mix(Pen.Hex(color), Pen.Ink, 0.22f), 3);
+        using SKPaint rim = Pen.Brush(Pen.Mix(Pen.Hex(color), Pen.Ink, 0.22f), 3);
         canvas.DrawPath(top, rim);
-        if (!wood) return;
-        foreach (var (x, y) in ((float, float)[])[(66, 58), (128, 70), (92, 98), (54, 122), (140, 128), (98, 152)])
+        if (!wood)
+            return;
+        foreach ((float x, float y) in ((float, float)[])[(66, 58), (128, 70), (92, 98), (54, 122), (140, 128), (98, 152)])
         {
-            using var tree = Pen.Shape(FormattableString.Invariant($"M{x} {y - 34} L{x + 19} {y + 10} L{x - 19} {y + 10} Z"));
+            using SKPath tree = Pen.Shape(FormattableString.Invariant($"M{x} {y - 34} L{x + 19} {y + 10} L{x - 19} {y + 10} Z"));
             Pen.Fill(canvas, tree, Pen.Hex(0x3f8a55), 2.5f);
         }
     }
 
     private static void Road(SKCanvas canvas)
     {
-        using var path = Hex(17, 0);
-        using var line = Pen.Brush(SKColors.White, 13);
+        using SKPath path = Hex(17, 0);
+        using SKPaint line = Pen.Brush(SKColors.White, 13);
         canvas.DrawPath(path, line);
-        using var ground = Pen.Brush(SKColors.White.WithAlpha(70));
+        using SKPaint ground = Pen.Brush(SKColors.White.WithAlpha(70));
         canvas.DrawPath(path, ground);
     }
 }

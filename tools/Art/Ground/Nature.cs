@@ -33,17 +33,17 @@ static class Nature
         var pictures = new Wash[All.Length];
         Parallel.For(0, All.Length,
             i => pictures[i] = new Brush(side, side).Draw(All[i].Draw(All[i].Seed), 0, PixelsPerUnit, foot, IsSmall(All[i].Name) ? 0.5f : 1, 0.34f));
-        var areas = Array.ConvertAll(pictures, picture => picture.Used());
-        var (width, height, places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
+        (int X, int Y, int Width, int Height)[] areas = Array.ConvertAll(pictures, picture => picture.Used());
+        (int width, int height, (int X, int Y)[]? places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
         var sheet = new Canvas(width, height);
         var text = new StringBuilder($"{{ \"texture\": \"Nature.png\", \"pixelsPerUnit\": {PixelsPerUnit}, \"sprites\": {{\n");
         for (int i = 0; i < All.Length; i++)
         {
-            var (place, area) = (places[i], areas[i]);
+            ((int X, int Y) place, (int X, int Y, int Width, int Height) area) = (places[i], areas[i]);
             for (int y = 0; y < area.Height; y++)
                 for (int x = 0; x < area.Width; x++)
                     sheet.Pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
-            // tiles are placed by the middle of their cell: the foot stands on the strip's lower edge, a little aside
+            // Tiles are placed by the middle of their cell: the foot stands on the strip's lower edge, a little aside.
             for (int at = 0; at < Places; at++)
             {
                 Vector2 aside = new Vector2(Noise.Random(i, at, 7) - 0.5f, Noise.Random(i, at, 8) - 0.5f) * 0.7f * PixelsPerUnit;
@@ -69,7 +69,8 @@ static class Nature
         s.Join(() =>
         {
             s.Limb(new(0, 0, 0), new(0.02f, 0, h), 0.12f, 0.085f, bark);
-            for (int i = 0; i < 3; i++) s.Limb(new(0, 0, 0.05f), new(MathF.Cos(i * 2.1f) * 0.16f, MathF.Sin(i * 2.1f) * 0.16f, 0), 0.07f, 0.04f, bark);
+            for (int i = 0; i < 3; i++)
+                s.Limb(new(0, 0, 0.05f), new(MathF.Cos(i * 2.1f) * 0.16f, MathF.Sin(i * 2.1f) * 0.16f, 0), 0.07f, 0.04f, bark);
         });
         s.Join(() =>
         {
@@ -110,7 +111,8 @@ static class Nature
     {
         var s = new Shape();
         Stone(s, new(0, 0, 0), R(seed, 1, 0.36f, 0.46f), seed);
-        if (seed != 2) Stone(s, new(0.33f, -0.2f, 0), 0.18f, seed + 10);
+        if (seed != 2)
+            Stone(s, new(0.33f, -0.2f, 0), 0.18f, seed + 10);
         return s;
     }
 
@@ -143,7 +145,7 @@ static class Nature
                 for (int j = 0; j < sides; j++)
                 {
                     Vector3 a = points[i, j], b = points[i, j + 1], c = points[i + 1, j], d = points[i + 1, j + 1];
-                    var paint = i == rings - 2 && R(seed, j, 0, 1) < 0.4f ? moss : gray;
+                    Paint paint = i == rings - 2 && R(seed, j, 0, 1) < 0.4f ? moss : gray;
                     s.Net(new[,] { { a, b }, { c, b } }, i > 0 ? paint : gray);
                     s.Net(new[,] { { c, b }, { c, d } }, i > 0 ? paint : gray);
                 }
@@ -172,7 +174,8 @@ static class Nature
             float a = i * 2.4f + seed, r = R(seed, i, 0.05f, 0.28f), high = R(seed, i + 10, 0.55f, 0.85f);
             Vector3 foot = new(MathF.Cos(a) * r, MathF.Sin(a) * r * 0.8f, 0), top = foot + new Vector3(R(seed, i + 30, -0.1f, 0.1f), 0, high);
             s.Limb(foot, top, 0.02f, 0.012f, Paint.Of(0x7f9c4a));
-            if (i % 2 == 0) s.Limb(Vector3.Lerp(foot, top, 0.78f), top, 0.035f, 0.035f, Paint.Of(0x7c5230));
+            if (i % 2 == 0)
+                s.Limb(Vector3.Lerp(foot, top, 0.78f), top, 0.035f, 0.035f, Paint.Of(0x7c5230));
         }
         return s;
     }
@@ -187,7 +190,7 @@ static class Nature
 
     private static Shape Flower(int seed)
     {
-        var s = Tuft(seed + 5);
+        Shape s = Tuft(seed + 5);
         var petals = Paint.Of(seed switch { 1 => 0xffffffu, 2 => 0xffd84au, _ => 0xff8a6au });
         for (int i = 0; i < 3; i++)
         {
@@ -214,7 +217,8 @@ static class Nature
         s.Join(() =>
         {
             s.Turned(Matrix4x4.Identity, bark, new(0.2f, -0.02f), new(0.16f, 0.1f), new(0.155f, 0.22f));
-            for (int i = 0; i < 4; i++) s.Limb(new(0, 0, 0.04f), new(MathF.Cos(i * 1.6f) * 0.24f, MathF.Sin(i * 1.6f) * 0.24f, 0), 0.07f, 0.03f, bark);
+            for (int i = 0; i < 4; i++)
+                s.Limb(new(0, 0, 0.04f), new(MathF.Cos(i * 1.6f) * 0.24f, MathF.Sin(i * 1.6f) * 0.24f, 0), 0.07f, 0.03f, bark);
         });
         s.Turned(Matrix4x4.Identity, Paint.Of(0xe0bd86), new(0.155f, 0.22f), new(0, 0.222f));
         return s;
@@ -248,14 +252,17 @@ static class Nature
         Paint leaf = Paint.Of(0x62953f), light = Paint.Of(0x7aab48);
         s.Join(() =>
         {
-            for (int i = 0; i < 5; i++) s.Ball(new((i - 2) * 0.14f, R(seed, i, -0.08f, 0.08f), R(seed, i + 9, 0.12f, 0.17f)), R(seed, i + 5, 0.15f, 0.19f), leaf);
+            for (int i = 0; i < 5; i++)
+                s.Ball(new((i - 2) * 0.14f, R(seed, i, -0.08f, 0.08f), R(seed, i + 9, 0.12f, 0.17f)), R(seed, i + 5, 0.15f, 0.19f), leaf);
         });
         s.Join(() =>
         {
-            for (int i = 0; i < 3; i++) s.Ball(new((i - 1) * 0.17f, -0.02f, 0.28f), 0.125f, light);
+            for (int i = 0; i < 3; i++)
+                s.Ball(new((i - 1) * 0.17f, -0.02f, 0.28f), 0.125f, light);
         });
         if (seed == 1)
-            for (int i = 0; i < 6; i++) s.Ball(new(R(seed, i + 40, -0.28f, 0.28f), -0.17f, R(seed, i + 50, 0.1f, 0.33f)), 0.026f, Paint.Mark(0xd6402f));
+            for (int i = 0; i < 6; i++)
+                s.Ball(new(R(seed, i + 40, -0.28f, 0.28f), -0.17f, R(seed, i + 50, 0.1f, 0.33f)), 0.026f, Paint.Mark(0xd6402f));
         return s;
     }
 }

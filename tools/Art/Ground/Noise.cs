@@ -34,7 +34,8 @@ static class Noise
     public static float Rough(float x, float y, int hills, int seed, int times = 3)
     {
         float sum = 0, part = 1;
-        for (int i = 0; i < times; i++, hills *= 2, part *= 0.5f) sum += At(x * hills, y * hills, hills, seed + i) * part;
+        for (int i = 0; i < times; i++, hills *= 2, part *= 0.5f)
+            sum += At(x * hills, y * hills, hills, seed + i) * part;
         return sum;
     }
 

@@ -47,7 +47,7 @@ static class SandTable
     /// <summary>Land belongs to the nearest city.</summary>
     private static string Territory(City[] cities)
     {
-        var tiles = cities.ToDictionary(city => city.Id, _ => new List<int>());
+        Dictionary<int, List<int>> tiles = cities.ToDictionary(city => city.Id, _ => new List<int>());
         for (int y = 0; y < Height / Land; y++)
         {
             for (int x = 0; x < Width / Land; x++)
@@ -65,7 +65,7 @@ static class SandTable
         var text = new StringBuilder();
         text.Append($$"""
             { "objects": [
-                // tools/Art has laid out all of this after the tables of the cities and their roads
+                // tools/Art has laid out all of this after the tables of the cities and their roads.
                 { "name": "Paper", "layer": "Terrain", "position": [45, -8, 75], "rotation": [90, 0, 0], "scale": [1600, 900, 1], "components": [
                     { "type": "SpriteRenderer", "sprite": "{{Folder}}/Map.sheet#land", "color": "#e8d9b4" } ] },
                 { "name": "TileMap", "layer": "Terrain", "children": [
@@ -85,7 +85,7 @@ static class SandTable
                 ", \"sharedMaterial\": \"Assets/Res/Material/UnitSheet.mat\", \"color\": \"#b8a888\""));
         }
         text.Append("\n    ] },\n    { \"name\": \"Connection\", \"layer\": \"Terrain\", \"children\": [\n");
-        // a road's middle name is what its cities are found by
+        // A road's middle name is what its cities are found by.
         text.AppendJoin(",\n", roads.Select(road => Line("edge", road, -6.5f, 1.5f, "#6d5a3c") + ",\n"
             + Line($"road-{int.Min(road.From.Id, road.To.Id)}{int.Max(road.From.Id, road.To.Id)}-way", road, -6.4f, 0.8f, "#ffffff")));
         text.Append("\n    ] },\n    { \"name\": \"Building\", \"layer\": \"Terrain\", \"children\": [\n");
@@ -106,7 +106,7 @@ static class SandTable
     /// <summary>Paths between the cities, and woods and meadows where there is nothing else.</summary>
     private static string Cells(City[] cities, (City From, City To)[] roads)
     {
-        var cells = new char[Width * Height];
+        char[] cells = new char[Width * Height];
         for (int y = 0; y < Height; y++)
         {
             for (int x = 0; x < Width; x++)
@@ -123,7 +123,7 @@ static class SandTable
     private static float Distance(Vector2 point, Vector2 from, Vector2 to)
     {
         Vector2 way = to - from;
-        // a little curved, as roads are
+        // A little curved, as roads are.
         Vector2 bend = new Vector2(-way.Y, way.X) * 0.05f;
         float share = Math.Clamp(Vector2.Dot(point - from, way) / way.LengthSquared(), 0, 1);
         return Vector2.Distance(point, from + way * share + bend * MathF.Sin(share * MathF.PI * 2));
@@ -146,20 +146,20 @@ static class SandTable
     /// <summary>A picture of its own: its material draws a head into it.</summary>
     private static void Disc(string path)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
-        using var ink = Pen.Brush(Pen.Ink);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(128, 128, SKColorType.Rgba8888, SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
+        using SKPaint ink = Pen.Brush(Pen.Ink);
         surface.Canvas.DrawCircle(64, 64, 63, ink);
-        using var fill = Pen.Brush(SKColors.White);
+        using SKPaint fill = Pen.Brush(SKColors.White);
         surface.Canvas.DrawCircle(64, 64, 58, fill);
         Pen.Save(surface, path, 128, 128);
     }
 
     private static void Draw(SKCanvas canvas, string outline)
     {
-        using var path = Pen.Shape(outline);
-        using var ink = Pen.Brush(Pen.Ink, 9);
+        using SKPath path = Pen.Shape(outline);
+        using SKPaint ink = Pen.Brush(Pen.Ink, 9);
         canvas.DrawPath(path, ink);
-        using var fill = Pen.Brush(SKColors.White);
+        using SKPaint fill = Pen.Brush(SKColors.White);
         canvas.DrawPath(path, fill);
     }
 }

@@ -16,10 +16,12 @@ static class Scenes
         var written = new HashSet<string>();
         foreach (string line in File.ReadLines(Path.Combine(content, "Config", "Map.txt")))
         {
-            if (line.StartsWith('#')) continue;
+            if (line.StartsWith('#'))
+                continue;
             string[] row = line.Split('|');
-            // later maps of a scene differ in other things
-            if (!written.Add(row[1]) || row[1] == SandTable.Name) continue;
+            // Later maps of a scene differ in other things.
+            if (!written.Add(row[1]) || row[1] == SandTable.Name)
+                continue;
             string[] size = row[2].Split(',');
             float cell = float.Parse(row[3], CultureInfo.InvariantCulture);
             int width = (int)(float.Parse(size[0], CultureInfo.InvariantCulture) / cell), height = (int)(float.Parse(size[1], CultureInfo.InvariantCulture) / cell);
@@ -33,7 +35,7 @@ static class Scenes
     {
         private readonly StringBuilder _text = new();
 
-        // beyond the field its border goes on
+        // Beyond the field its border goes on.
         private char Cell(int x, int y) => cells[Math.Clamp(y, 0, height - 1) * width + Math.Clamp(x, 0, width - 1)];
 
         private bool Inside(int x, int y) => x >= 0 && y >= 0 && x < width && y < height;
@@ -42,13 +44,13 @@ static class Scenes
 
         public string Scene() => $$"""
             { "objects": [
-                // the cells of the map table, north at the top; tools/Art has laid out all else after them
+                // The cells of the map table, north at the top; tools/Art has laid out all else after them.
                 { "name": "TileMap", "layer": "Terrain", "components": [ { "type": "TileMap", "rows": [
                     {{string.Join(",\n        ", Enumerable.Range(1, height).Select(row => $"\"{cells.AsSpan((height - row) * width, width)}\""))}}] } ], "children": [
             {{Ground()}}
                 ] },
 
-                // what stands nearer to the lower edge covers units behind it: each row lies as high as units there
+                // What stands nearer to the lower edge covers units behind it: each row lies as high as units there.
                 { "name": "Plants", "layer": "Terrain", "children": [
             {{Plants()}}
                 ] }
@@ -60,8 +62,8 @@ static class Scenes
         public string Ground()
         {
             int around = (Border + Tiles.GrassCells) / Tiles.GrassCells * Tiles.GrassCells;
-            var grass = new string('0', (width + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells);
-            // low enough for the marks on the ground, which lie below all units
+            string grass = new string('0', (width + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells);
+            // Low enough for the marks on the ground, which lie below all units.
             Map("Grass", -5, -around, -around, Tiles.GrassCells, Tiles.GrassCells, ["Grass.png"],
                 Enumerable.Repeat(grass, (height + around * 2 + Tiles.GrassCells - 1) / Tiles.GrassCells), Tiles.Side);
             Lay("Meadow", -4.9f, "meadow", cell => cell == '5');
@@ -79,11 +81,12 @@ static class Scenes
             {
                 string?[] row = [.. Enumerable.Range(-Border, width + Border * 2).Select(x => Plant(x, y))];
                 string[] used = [.. row.OfType<string>().Distinct().Order(StringComparer.Ordinal)];
-                if (used.Length == 0) continue;
+                if (used.Length == 0)
+                    continue;
                 int first = Array.FindIndex(row, plant => plant != null);
                 string letters = string.Concat(row[first..].Select(plant => plant == null ? '.' : Letters[Array.IndexOf(used,
                     plant) % Letters.Length])).TrimEnd('.');
-                // the foot stands in the middle of its cell
+                // The foot stands in the middle of its cell.
                 float z = y + 0.4f;
                 Map("", (256 - z) * 0.01f, first - Border, z, 1, Nature.StripHeight,
                     [.. used.Take(Letters.Length).Select(plant => "Nature.sheet#" + plant)], [letters], 0);
@@ -114,9 +117,10 @@ static class Scenes
                 }
                 rows.Add(row.ToString());
             }
-            if (any) Map(name, depth, -Border - 0.5f, -Border - 0.5f, 1, 1, [.. from variant in (string[])["", "b"] from corners in Enumerable.Range(1, 15) select $"Ground.sheet#{kind}{corners}{variant}"], rows, 0);
+            if (any)
+                Map(name, depth, -Border - 0.5f, -Border - 0.5f, 1, 1, [.. from variant in (string[])["", "b"] from corners in Enumerable.Range(1, 15) select $"Ground.sheet#{kind}{corners}{variant}"], rows, 0);
 
-            // roads and rivers lead out of the field; all else around it is forest
+            // Roads and rivers lead out of the field; all else around it is forest.
             bool Covers(int x, int y) => Inside(x, y) || kind is "water" or "path" or "ford" ? covers(Cell(x, y)) : kind == "wood" && Outside(x, y) > 2;
         }
 
@@ -126,10 +130,12 @@ static class Scenes
             char cell = Cell(x, y);
             if (!Inside(x, y))
             {
-                if (cell is '2' or '3' or '6' or '7') return null;
+                if (cell is '2' or '3' or '6' or '7')
+                    return null;
                 int far = Outside(x, y);
-                // denser with the distance, pines behind oaks
-                if (far == 1) return chance < 250 ? Of("bush", 2) : chance < 500 ? Of("fern", 3) : null;
+                // Denser with the distance, pines behind oaks.
+                if (far == 1)
+                    return chance < 250 ? Of("bush", 2) : chance < 500 ? Of("fern", 3) : null;
                 return (x + y) % 2 != 0 && chance < 550 ? null : far > 3 + chance % 3 ? Of("pine", 3) : Of("oak", 3);
             }
             bool Same(int dx, int dy) => Inside(x + dx, y + dy) && Cell(x + dx, y + dy) == cell;
@@ -152,10 +158,11 @@ static class Scenes
 
         private void Map(string name, float depth, float x, float z, float cellX, float cellY, string[] palette, IEnumerable<string> rows, int pixelsPerUnit)
         {
-            // a whole picture counts 100 pixels a unit
+            // A whole picture counts 100 pixels a unit.
             float scale = pixelsPerUnit > 0 ? 100f / pixelsPerUnit : 1;
             _text.Append(CultureInfo.InvariantCulture, $"        {{ \"name\": \"{(name.Length > 0 ? name : "Row")}\", \"layer\": \"Terrain\", \"position\": [{x:0.##}, {depth:0.###}, {z:0.##}], \"rotation\": [90, 0, 0], ");
-            if (scale != 1) _text.Append(CultureInfo.InvariantCulture, $"\"scale\": [{scale:0.####}, {scale:0.####}, 1], ");
+            if (scale != 1)
+                _text.Append(CultureInfo.InvariantCulture, $"\"scale\": [{scale:0.####}, {scale:0.####}, 1], ");
             _text.Append(CultureInfo.InvariantCulture, $"\"components\": [ {{ \"type\": \"TileMap\", \"cellSize\": [{cellX / scale:0.####}, {cellY / scale:0.####}],\n          \"palette\": [");
             _text.AppendJoin(", ", palette.Select(entry => $"\"Assets/Res/Scene/Tiles/{entry}\"")).Append("],\n          \"rows\": [");
             string[] all = [.. rows];

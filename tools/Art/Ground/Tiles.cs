@@ -18,7 +18,7 @@ static class Tiles
     public static void Write(string content)
     {
         string folder = Path.Combine(content, "Scene", "Tiles");
-        var grass = Grass();
+        Canvas grass = Grass();
         IndexedPicture.Save(Path.Combine(folder, "Grass.png"), grass.Width, grass.Height, grass.Pixels);
 
         const int gap = 2, step = Side + gap * 2, columns = 15;
@@ -46,12 +46,12 @@ static class Tiles
             for (int x = 0; x < size; x++)
             {
                 float u = x / (float)size, v = y / (float)size;
-                // washes of colour with soft borders
+                // Washes of colour with soft borders.
                 float hill = Rough(u, v, 4, 11), dip = Rough(u, v, 6, 37);
                 var color = Vector3.Lerp(basis, light, Smooth(0.1f, 0.24f, hill) * 0.75f);
                 canvas.Set(x, y, Vector3.Lerp(color, dark, Smooth(0.12f, 0.26f, dip) * 0.8f));
             }
-        // blades of grass, some darker, some lighter than the ground
+        // Blades of grass, some darker, some lighter than the ground.
         for (int i = 0; i < 400; i++)
         {
             float x = Noise.Random(i, 1, 5) * size, y = Noise.Random(i, 2, 5) * size;
@@ -86,10 +86,10 @@ static class Tiles
                 float u = (x + 0.5f) / Side, v = 1 - (y + 0.5f) / Side;
                 float here = Field(u, v);
                 const float e = 0.02f;
-                var slope = new Vector2(Field(u + e, v) - Field(u - e, v), Field(u, v + e) - Field(u, v - e)) / (2 * e);
+                Vector2 slope = new Vector2(Field(u + e, v) - Field(u - e, v), Field(u, v + e) - Field(u, v - e)) / (2 * e);
                 float steep = MathF.Max(slope.Length(), 0.75f);
                 float distance = here / steep;
-                var (color, alpha) = kind switch
+                (Vector3 color, float alpha) = kind switch
                 {
                     0 => Earth(u, v, distance, variant),
                     1 => Water(u, v, distance, -slope / MathF.Max(slope.Length(), 0.01f)),
@@ -101,12 +101,13 @@ static class Tiles
             }
         return canvas;
 
-        // above 0 inside; the wobble of a second drawing ends at the tile's border, where all must fit
+        // Above 0 inside; the wobble of a second drawing ends at the tile's border, where all must fit.
         float Field(float u, float v)
         {
             float c(int bit) => (corners & bit) != 0 ? 0.5f : -0.5f;
             float flat = float.Lerp(float.Lerp(c(1), c(2), u), float.Lerp(c(4), c(8), u), v);
-            if (corners == 15) return 0.9f;
+            if (corners == 15)
+                return 0.9f;
             float border = Math.Clamp(MathF.Min(MathF.Min(u, 1 - u), MathF.Min(v, 1 - v)) * 4, 0, 1);
             return flat + 0.05f * Rough(u, v, 2, 71 + kind, 1) + 0.09f * border * Rough(u, v, 2, 90 + variant * 13 + corners + kind * 31, 2);
         }
@@ -117,16 +118,17 @@ static class Tiles
         float frayed = d + 0.018f * Rough(u, v, 12, 3, 2);
         Vector3 earth = Paint.Rgb(0xd3b37e), worn = Paint.Rgb(0xd9bb87), edge = Paint.Rgb(0xa98a58);
         var color = Vector3.Lerp(earth, worn, Smooth(0.05f, 0.14f, Own(u, v) * Rough(u, v, 2, 19 + variant * 5)) * 0.9f);
-        // small stones
+        // Small stones.
         float stone = Own(u, v) * At(u * 9, v * 9, 9, 23 + variant);
-        if (stone > 0.56f) color = Vector3.Lerp(color, stone > 0.62f ? Paint.Rgb(0xe2cb9f) : Paint.Rgb(0xbf9f6d), 0.6f);
+        if (stone > 0.56f)
+            color = Vector3.Lerp(color, stone > 0.62f ? Paint.Rgb(0xe2cb9f) : Paint.Rgb(0xbf9f6d), 0.6f);
         color = Vector3.Lerp(edge, color, Smooth(0.02f, 0.085f, frayed));
         return (color, Smooth(-0.006f, 0.014f, frayed));
     }
 
     private static (Vector3, float) Water(float u, float v, float d, Vector2 toLand)
     {
-        // the bank that faces the viewer shows its earth
+        // The bank that faces the viewer shows its earth.
         float wall = 0.03f + 0.15f * MathF.Max(0, toLand.Y);
         Vector3 deep = Paint.Rgb(0x3f8dbb), shallow = Paint.Rgb(0x5cabd0), foam = Paint.Rgb(0xd8f1f5), earth = Paint.Rgb(0x9a7748), dark = Paint.Rgb(0x6a5134);
         float below = d - wall;
@@ -137,7 +139,7 @@ static class Tiles
             return (Vector3.Lerp(Paint.Rgb(0x5f8a3e), color, Smooth(0.01f, 0.03f, d)), Smooth(-0.008f, 0.008f, d));
         }
         var water = Vector3.Lerp(shallow, deep, Smooth(0.1f, 0.3f, below + 0.05f * Rough(u, v, 2, 53)));
-        // ripples: short light lines, one above the other
+        // Ripples: short light lines, one above the other.
         float ripple = At(u * 3, v * 8, 24, 61) + 0.2f * At(u * 8, v * 8, 8, 67);
         water = Vector3.Lerp(water, Paint.Rgb(0x8ccbe2), Smooth(0.42f, 0.5f, ripple) * (1 - Smooth(0.56f, 0.64f, ripple)) * Smooth(0.12f, 0.2f, below) * 0.75f);
         return (Vector3.Lerp(foam, water, Smooth(0.025f, 0.05f, below + 0.012f * Rough(u, v, 5, 59, 1))), 1);

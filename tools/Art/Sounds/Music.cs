@@ -19,11 +19,13 @@ static class Music
             int[] chord = chords[bar];
             float at = bar * 4 * beat;
             ReadOnlySpan<int> order = [0, 2, 1, 3, 2, 1, 3, 2];
-            for (int i = 0; i < 8; i++) wave.Pluck(at + i * beat / 2 + (i % 2) * 0.012f, Pitch(chord[order[i]] + (i == 4 ? 12 : 0)),
+            for (int i = 0; i < 8; i++)
+                wave.Pluck(at + i * beat / 2 + (i % 2) * 0.012f, Pitch(chord[order[i]] + (i == 4 ? 12 : 0)),
                 i == 0 ? 0.42f : 0.27f, 2.2f, 0.45f);
-            foreach (int note in chord.AsSpan(1)) wave.Brass(at, 4 * beat - 0.1f, Pitch(note), 0.028f, 2.5f, 0.7f);
+            foreach (int note in chord.AsSpan(1))
+                wave.Brass(at, 4 * beat - 0.1f, Pitch(note), 0.028f, 2.5f, 0.7f);
         }
-        // note and beats: the melody
+        // Note and beats: the melody.
         (int Note, float Beats)[] tune =
         [
             (74, 1.5f), (71, 0.5f), (74, 1), (79, 1), (76, 3), (0, 1), (72, 1.5f), (71, 0.5f), (72, 1), (76, 1), (74, 3), (0, 1),
@@ -31,9 +33,10 @@ static class Music
             (71, 1.5f), (72, 0.5f), (71, 1), (67, 1), (64, 2), (67, 2), (71, 1.5f), (69, 0.5f), (67, 2), (66, 1), (67, 1), (69, 2),
         ];
         float time = 0;
-        foreach (var (note, beats) in tune)
+        foreach ((int note, float beats) in tune)
         {
-            if (note > 0) Flute(wave, time, beats * beat * 0.94f, Pitch(note), 0.15f);
+            if (note > 0)
+                Flute(wave, time, beats * beat * 0.94f, Pitch(note), 0.15f);
             time += beats * beat;
         }
         return wave.Room(0.55f, 1.5f);
@@ -50,7 +53,7 @@ static class Music
     public static Wave Battle()
     {
         const float beat = 60f / 116;
-        // D minor
+        // D minor.
         int[][] chords = [[38, 57, 62, 65], [38, 57, 62, 65], [34, 58, 62, 65], [36, 55, 60, 64], [38, 57, 62, 65], [43, 58, 62, 67],
             [45, 57, 61, 64], [38, 57, 62, 65],
             [41, 57, 60, 65], [36, 55, 60, 64], [43, 58, 62, 67], [38, 57, 62, 65], [34, 58, 62, 65], [43, 55, 58, 62], [45, 57, 61, 64], [45, 57, 61, 64]];
@@ -60,18 +63,22 @@ static class Music
             int[] chord = chords[bar];
             float at = bar * 4 * beat;
             ReadOnlySpan<float> low = [0, 0.75f, 1.5f, 2, 3, 3.5f], high = [1, 2.5f, 3.25f, 3.75f];
-            foreach (float hit in low) wave.Drum(at + hit * beat, 58, hit == 0 ? 0.85f : 0.5f, 0.3f);
-            foreach (float hit in high) wave.Drum(at + hit * beat, 118, 0.28f, 0.16f);
+            foreach (float hit in low)
+                wave.Drum(at + hit * beat, 58, hit == 0 ? 0.85f : 0.5f, 0.3f);
+            foreach (float hit in high)
+                wave.Drum(at + hit * beat, 118, 0.28f, 0.16f);
             if (bar % 4 == 3)
-                for (int i = 0; i < 4; i++) wave.Drum(at + (3 + i * 0.25f) * beat, 96 - i * 8, 0.4f, 0.18f);
+                for (int i = 0; i < 4; i++)
+                    wave.Drum(at + (3 + i * 0.25f) * beat, 96 - i * 8, 0.4f, 0.18f);
             for (int i = 0; i < 8; i++)
             {
                 wave.Hiss(at + i * beat / 2, 0.04f, 3300, 3000, i % 2 == 1 ? 0.1f : 0.05f, 0.05f, 3);
-                // strings that hurry
+                // Strings that hurry.
                 wave.Brass(at + i * beat / 2, beat * 0.32f, Pitch(chord[0] + (i % 4 == 3 ? 12 : 0)), 0.2f, 6, 0.015f);
                 wave.Brass(at + i * beat / 2, beat * 0.2f, Pitch(chord[1 + i % 3]), 0.055f, 5, 0.015f);
             }
-            foreach (int note in chord.AsSpan(1)) wave.Brass(at, 4 * beat - 0.12f, Pitch(note), 0.035f, 3, 0.25f);
+            foreach (int note in chord.AsSpan(1))
+                wave.Brass(at, 4 * beat - 0.12f, Pitch(note), 0.035f, 3, 0.25f);
         }
         (int Note, float Beats)[] tune =
         [
@@ -81,9 +88,10 @@ static class Music
             (70, 1.5f), (69, 0.5f), (67, 1), (65, 1), (67, 1.5f), (65, 0.5f), (62, 2), (64, 1), (65, 1), (67, 1), (64, 1), (69, 3.5f), (0, 0.5f),
         ];
         float time = 0;
-        foreach (var (note, beats) in tune)
+        foreach ((int note, float beats) in tune)
         {
-            if (note > 0) wave.Brass(time, beats * beat * 0.9f, Pitch(note), 0.17f, 5, 0.04f).Brass(time, beats * beat * 0.9f, Pitch(note - 12), 0.09f, 4, 0.05f);
+            if (note > 0)
+                wave.Brass(time, beats * beat * 0.9f, Pitch(note), 0.17f, 5, 0.04f).Brass(time, beats * beat * 0.9f, Pitch(note - 12), 0.09f, 4, 0.05f);
             time += beats * beat;
         }
         return wave.Room(0.4f, 1.3f);

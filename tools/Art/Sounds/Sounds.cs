@@ -38,8 +38,9 @@ static class Sounds
 
     private static Wave Cast()
     {
-        var wave = new Wave(0.9f).Hiss(0, 0.7f, 500, 3000, 0.25f, 0.6f, 3);
-        for (int i = 0; i < 7; i++) wave.Bell(i * 0.055f, 523.25f * MathF.Pow(2, new[] { 0, 4, 7, 11, 12, 16, 19 }[i] / 12f), 0.22f, 9, 0.5f);
+        Wave wave = new Wave(0.9f).Hiss(0, 0.7f, 500, 3000, 0.25f, 0.6f, 3);
+        for (int i = 0; i < 7; i++)
+            wave.Bell(i * 0.055f, 523.25f * MathF.Pow(2, new[] { 0, 4, 7, 11, 12, 16, 19 }[i] / 12f), 0.22f, 9, 0.5f);
         return wave.Room(0.5f);
     }
 
@@ -51,7 +52,8 @@ static class Sounds
     private static Wave Heal()
     {
         var wave = new Wave(1.1f);
-        for (int i = 0; i < 5; i++) wave.Bell(i * 0.085f, 659.25f * MathF.Pow(2, new[] { 0, 3, 7, 10, 15 }[i] / 12f), 0.35f, 5, 0.7f);
+        for (int i = 0; i < 5; i++)
+            wave.Bell(i * 0.085f, 659.25f * MathF.Pow(2, new[] { 0, 3, 7, 10, 15 }[i] / 12f), 0.35f, 5, 0.7f);
         return wave.Room(0.6f);
     }
 
@@ -72,22 +74,25 @@ static class Sounds
 
     private static Wave Smash()
     {
-        var wave = new Wave(0.8f).Drum(0, 62, 1.5f, 0.35f).Hiss(0, 0.25f, 1000, 200, 1.4f);
-        for (int i = 0; i < 6; i++) wave.Hiss(0.08f + i * 0.07f, 0.06f, 700 + 260 * (i * 5 % 4), 400, 0.5f / (1 + i * 0.3f));
+        Wave wave = new Wave(0.8f).Drum(0, 62, 1.5f, 0.35f).Hiss(0, 0.25f, 1000, 200, 1.4f);
+        for (int i = 0; i < 6; i++)
+            wave.Hiss(0.08f + i * 0.07f, 0.06f, 700 + 260 * (i * 5 % 4), 400, 0.5f / (1 + i * 0.3f));
         return wave;
     }
 
     private static Wave Thunder()
     {
-        var wave = new Wave(1.2f).Hiss(0, 0.09f, 3400, 3000, 1.6f).Hiss(0.05f, 1.0f, 600, 70, 2.2f, 0.06f, 0.9f);
-        for (int i = 0; i < 7; i++) wave.Hiss(i * i * 0.008f + 0.02f, 0.03f, 3400, 1800, 1.1f / (1 + i * 0.3f));
+        Wave wave = new Wave(1.2f).Hiss(0, 0.09f, 3400, 3000, 1.6f).Hiss(0.05f, 1.0f, 600, 70, 2.2f, 0.06f, 0.9f);
+        for (int i = 0; i < 7; i++)
+            wave.Hiss(i * i * 0.008f + 0.02f, 0.03f, 3400, 1800, 1.1f / (1 + i * 0.3f));
         return wave.Room(0.5f, 1.4f);
     }
 
     private static Wave Ice()
     {
         var wave = new Wave(0.7f);
-        for (int i = 0; i < 8; i++) wave.Bell(i * 0.028f, 1900 + 420 * (i * 5 % 7), 0.22f, 16, 0.4f);
+        for (int i = 0; i < 8; i++)
+            wave.Bell(i * 0.028f, 1900 + 420 * (i * 5 % 7), 0.22f, 16, 0.4f);
         return wave.Hiss(0, 0.15f, 3300, 2500, 0.4f).Room(0.5f);
     }
 
@@ -105,7 +110,8 @@ static class Sounds
             {
                 float at = step * 0.4f + foot * 0.013f + 0.01f * (wave.Random() + 1);
                 wave.Drum(at, 78 + 9 * foot % 31, 0.35f, 0.09f).Hiss(at, 0.07f, 900 + 90 * foot, 350, 0.34f);
-                if (foot % 3 == 0) wave.Hiss(at + 0.05f, 0.04f, 3100, 2600, 0.16f, 0.3f, 4);
+                if (foot % 3 == 0)
+                    wave.Hiss(at + 0.05f, 0.04f, 3100, 2600, 0.16f, 0.3f, 4);
             }
         return wave;
     }
@@ -115,11 +121,13 @@ static class Sounds
         var wave = new Wave(3.4f);
         (float At, float Length, int Note)[] tune = [(0, 0.16f, 0), (0.2f, 0.16f, 0), (0.4f, 0.16f, 0), (0.6f, 0.4f, 5), (1.05f, 0.16f, 4),
             (1.25f, 0.16f, 5), (1.45f, 1.3f, 9)];
-        foreach (var (at, length, note) in tune)
+        foreach ((float at, float length, int note) in tune)
             foreach (int voice in (int[])[0, -5, -12])
                 wave.Brass(at, length, Music.Pitch(67 + note + voice), voice == 0 ? 0.45f : 0.24f, 7, 0.03f);
-        for (int i = 0; i < 9; i++) wave.Drum(i < 3 ? i * 0.2f : 0.6f + (i - 3) * 0.14f, 82, 0.6f, 0.2f);
-        for (int i = 0; i < 6; i++) wave.Bell(1.5f + i * 0.1f, Music.Pitch(72 + new[] { 4, 9, 12, 16, 21, 24 }[i]), 0.25f, 4, 1.2f);
+        for (int i = 0; i < 9; i++)
+            wave.Drum(i < 3 ? i * 0.2f : 0.6f + (i - 3) * 0.14f, 82, 0.6f, 0.2f);
+        for (int i = 0; i < 6; i++)
+            wave.Bell(1.5f + i * 0.1f, Music.Pitch(72 + new[] { 4, 9, 12, 16, 21, 24 }[i]), 0.25f, 4, 1.2f);
         return wave.Room(0.7f, 1.5f);
     }
 
@@ -127,7 +135,7 @@ static class Sounds
     {
         var wave = new Wave(3.2f);
         (float At, int Note)[] tune = [(0, 65), (0.5f, 63), (1.0f, 60), (1.55f, 56)];
-        foreach (var (at, note) in tune)
+        foreach ((float at, int note) in tune)
         {
             float length = note == 56 ? 1.2f : 0.45f;
             wave.Brass(at, length, Music.Pitch(note), 0.4f, 4, 0.08f).Brass(at, length, Music.Pitch(note - 12), 0.3f, 4, 0.08f).Drum(at, 62, 0.8f, 0.4f);

@@ -25,10 +25,12 @@ sealed class Wave(float seconds)
         for (int i = 0; i < count; i++)
         {
             float value = sound(i / (float)Rate, i / (float)count);
-            // what rings on beyond the end is heard at the beginning: music goes round
+            // What rings on beyond the end is heard at the beginning: music goes round.
             int place = first + i;
-            if (place < Samples.Length) Samples[place] += value;
-            else if (IsRound) Samples[place % Samples.Length] += value;
+            if (place < Samples.Length)
+                Samples[place] += value;
+            else if (IsRound)
+                Samples[place % Samples.Length] += value;
         }
         return this;
     }
@@ -42,7 +44,8 @@ sealed class Wave(float seconds)
         for (int i = 0; i < parts.Length; i++)
         {
             float p = pitch * parts[i], v = volume / (1 + i * 1.6f), f = fade * (1 + i * 0.7f);
-            if (p < Rate * 0.45f) Add(at, length, (t, _) => MathF.Sin(t * p * MathF.Tau) * v * MathF.Exp(-t * f) * MathF.Min(1, t * 400));
+            if (p < Rate * 0.45f)
+                Add(at, length, (t, _) => MathF.Sin(t * p * MathF.Tau) * v * MathF.Exp(-t * f) * MathF.Min(1, t * 400));
         }
         return this;
     }
@@ -75,11 +78,12 @@ sealed class Wave(float seconds)
     /// <summary>A plucked string.</summary>
     public Wave Pluck(float at, float pitch, float volume, float length = 1.6f, float dull = 0.5f)
     {
-        // the line holds whole samples; a filter adds the rest of the way, or high strings were out of tune
+        // The line holds whole samples; a filter adds the rest of the way, or high strings were out of tune.
         float way = Rate / pitch - 0.5f;
-        var line = new float[int.Max(2, (int)(way - 0.1f))];
+        float[] line = new float[int.Max(2, (int)(way - 0.1f))];
         float rest = way - line.Length, turn = (1 - rest) / (1 + rest), before = 0, into = 0, out_ = 0;
-        for (int i = 0; i < line.Length; i++) before = line[i] = float.Lerp(Random(), before, dull);
+        for (int i = 0; i < line.Length; i++)
+            before = line[i] = float.Lerp(Random(), before, dull);
         int place = 0;
         return Add(at, length, (_, part) =>
         {
@@ -119,20 +123,22 @@ sealed class Wave(float seconds)
     /// <summary>A small room.</summary>
     public Wave Room(float share, float size = 1)
     {
-        var dry = (float[])Samples.Clone();
+        float[] dry = (float[])Samples.Clone();
         foreach (float delay in (ReadOnlySpan<float>)[0.0297f, 0.0371f, 0.0411f, 0.0437f])
         {
             int step = (int)(delay * size * Rate);
-            var echo = new float[Samples.Length];
+            float[] echo = new float[Samples.Length];
             for (int round = 0; round < (IsRound ? 2 : 1); round++)
                 for (int i = 0; i < echo.Length; i++)
                 {
                     int from = i - step;
-                    if (from < 0 && !IsRound) continue;
+                    if (from < 0 && !IsRound)
+                        continue;
                     from = (from + echo.Length) % echo.Length;
                     echo[i] = dry[from] + echo[from] * 0.72f;
                 }
-            for (int i = 0; i < echo.Length; i++) Samples[i] += echo[i] * share / 4;
+            for (int i = 0; i < echo.Length; i++)
+                Samples[i] += echo[i] * share / 4;
         }
         return this;
     }
@@ -140,8 +146,9 @@ sealed class Wave(float seconds)
     public void Save(string path, float loudness = 0.85f)
     {
         float peak = 1e-6f;
-        foreach (float sample in Samples) peak = MathF.Max(peak, MathF.Abs(sample));
-        var data = new byte[44 + Samples.Length * 2];
+        foreach (float sample in Samples)
+            peak = MathF.Max(peak, MathF.Abs(sample));
+        byte[] data = new byte[44 + Samples.Length * 2];
         "RIFF"u8.CopyTo(data);
         BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(4), data.Length - 8);
         "WAVEfmt "u8.CopyTo(data.AsSpan(8));
@@ -156,7 +163,7 @@ sealed class Wave(float seconds)
         BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(40), Samples.Length * 2);
         for (int i = 0; i < Samples.Length; i++)
         {
-            // the last milliseconds fade, so that nothing clicks
+            // The last milliseconds fade, so that nothing clicks.
             float end = IsRound ? 1 : MathF.Min(1, (Samples.Length - i) / 200f);
             BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(44 + i * 2), (short)(MathF.Tanh(Samples[i] / peak * 1.15f) / 0.818f * loudness * end * 32767));
         }

@@ -9,7 +9,7 @@ static class Heads
 {
     private const int Side = 128;
 
-    // name, height of the head, pixels a unit, where it looks
+    // Name, height of the head, pixels a unit, where it looks.
     private static readonly (string Name, float Height, float Scale, float Forward)[] All =
     [
         ("aldric", 1.2f, 165, 0), ("aldric_gold", 1.2f, 165, 0), ("brenna", 1.52f, 165, 0), ("corin", 1.16f, 175, 0), ("dagna", 1.2f, 150, 0),
@@ -20,7 +20,7 @@ static class Heads
 
     public static void Write(string content, IReadOnlyList<Figure> figures)
     {
-        var pictures = All.ToDictionary(head => head.Name, head => Draw(figures.First(figure => figure.Name == head.Name), head.Height, head.Scale, head.Forward));
+        Dictionary<string, SKBitmap> pictures = All.ToDictionary(head => head.Name, head => Draw(figures.First(figure => figure.Name == head.Name), head.Height, head.Scale, head.Forward));
         Pen.Sheet(Path.Combine(content, "UI", "Heads"),
         [
             .. All.Select(head => (head.Name, Side, Side, (Action<SKCanvas>)(canvas => canvas.DrawBitmap(pictures[head.Name], 0, 0, SKSamplingOptions.Default)))),
@@ -30,7 +30,7 @@ static class Heads
             Framed(pictures[name], Pen.Hex(0x7d4a48), Path.Combine(content, "Sprite", "MonsterHeadIcon", name + ".png"));
         foreach (string name in (string[])["aldric", "aldric_gold", "brenna", "corin", "dagna", "emeric", "fenja"])
         {
-            // as a decoration, and by the name of the hero's model
+            // As a decoration, and by the name of the hero's model.
             foreach (string file in (string[])["head_" + name, name])
                 Framed(pictures[name], Pen.Hex(0x3f6f9f), Path.Combine(content, "Sprite", "HeroHandIcon", file + ".png"));
         }
@@ -51,15 +51,15 @@ static class Heads
 
     private static void Framed(SKBitmap head, SKColor ground, string path)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Rgba8888,
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Rgba8888,
             SKAlphaType.Premul)) ?? throw new InvalidOperationException("no surface");
-        using var round = Pen.Shape("M64 6 C102 6 122 26 122 64 C122 102 102 122 64 122 C26 122 6 102 6 64 C6 26 26 6 64 6 Z");
+        using SKPath round = Pen.Shape("M64 6 C102 6 122 26 122 64 C122 102 102 122 64 122 C26 122 6 102 6 64 C6 26 26 6 64 6 Z");
         Pen.Fill(surface.Canvas, round, ground, 5);
         surface.Canvas.Save();
         surface.Canvas.ClipPath(round, antialias: true);
         surface.Canvas.DrawBitmap(head, 0, 0, SKSamplingOptions.Default);
         surface.Canvas.Restore();
-        using var rim = Pen.Brush(Pen.Hex(0xf0c890), 4);
+        using SKPaint rim = Pen.Brush(Pen.Hex(0xf0c890), 4);
         surface.Canvas.DrawPath(round, rim);
         Pen.Save(surface, path, Side, Side);
     }
@@ -68,10 +68,10 @@ static class Heads
     {
         const float yaw = -62;
         float turn = yaw * MathF.PI / 180;
-        // the ground point lies so far below that the head is in the middle
+        // The ground point lies so far below that the head is in the middle.
         var foot = new Vector2(Side / 2f - forward * MathF.Cos(turn) * scale, Side * 0.52f + (height * 0.863f + forward * MathF.Sin(turn) * 0.505f) * scale);
-        var wash = new Brush(Side, Side).Draw(figure.At("idle", 0), yaw, scale, foot, 1.8f, 0);
-        var picture = PictureFile.New(Side, Side);
+        Wash wash = new Brush(Side, Side).Draw(figure.At("idle", 0), yaw, scale, foot, 1.8f, 0);
+        SKBitmap picture = PictureFile.New(Side, Side);
         wash.Paint(picture, 0, 0, new(0.10f, 0.46f, 0.86f));
         return picture;
     }

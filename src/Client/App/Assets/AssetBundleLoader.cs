@@ -11,14 +11,14 @@ public static class AssetBundleLoader
     public static IEnumerator Load(Manifest manifest, string bundle, BundleInfo info, bool isChecked = false)
     {
         string path = PackedFiles.GetFilePath(manifest, bundle);
-        if (!manifest.Assets.TryGetValue(bundle, out var asset))
+        if (!manifest.Assets.TryGetValue(bundle, out Manifest.AssetData? asset))
         {
             Fail(info, bundle, "the manifest doesn't have it");
             yield break;
         }
         if (File.Exists(path) && !isChecked)
             yield break;
-        var look = Task.Run(() => asset.IsIn(path));
+        Task<bool> look = Task.Run(() => asset.IsIn(path));
         yield return look;
         if (look is { IsCompletedSuccessfully: true, Result: true })
             yield break;

@@ -65,7 +65,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
 
     /// <summary>Also true for what is only there because another asset needs it.</summary>
     public bool isAssetLoaded(string path) =>
-        !string.IsNullOrEmpty(path) && _assetsDic.TryGetValue(KeyInUse(path), out var info) && info.File.Bundle != null;
+        !string.IsNullOrEmpty(path) && _assetsDic.TryGetValue(KeyInUse(path), out AssetInfo? info) && info.File.Bundle != null;
 
     /// <summary>The addresses of all that an asset needs.</summary>
     public IReadOnlyList<string> GetAllDependencies(string path) => store.GetAllDependencies(store.KeyOf(path));
@@ -81,12 +81,12 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
         if (string.IsNullOrEmpty(path))
             return;
         string key = KeyInUse(path);
-        if (_loadRequestDic.TryGetValue(key, out var request))
+        if (_loadRequestDic.TryGetValue(key, out LoadRequest? request))
         {
             request.Released++;
             request.KeepObjects |= !unloadAllLoadedObjects;
         }
-        else if (_assetsDic.TryGetValue(key, out var info))
+        else if (_assetsDic.TryGetValue(key, out AssetInfo? info))
         {
             Release(info, !unloadAllLoadedObjects);
         }
@@ -97,7 +97,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     {
         if (MicroClient.Instance.Enabled)
             MicroClient.Instance.CancelLoad(path, loadDoneCallback);
-        if (!string.IsNullOrEmpty(path) && _loadRequestDic.TryGetValue(KeyInUse(path), out var request))
+        if (!string.IsNullOrEmpty(path) && _loadRequestDic.TryGetValue(KeyInUse(path), out LoadRequest? request))
             request.Callback.Remove(loadDoneCallback);
     }
 
@@ -118,13 +118,13 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
             _localizedKeys[key] = localized;
             key = localized;
         }
-        if (_assetsDic.TryGetValue(key, out var info) && info.Asset != null)
+        if (_assetsDic.TryGetValue(key, out AssetInfo? info) && info.Asset != null)
         {
             info.Holders++;
             loadDoneCallback(info.Asset);
             return;
         }
-        if (_loadRequestDic.TryGetValue(key, out var request))
+        if (_loadRequestDic.TryGetValue(key, out LoadRequest? request))
         {
             request.Callback.Add(loadDoneCallback);
             return;
@@ -148,15 +148,15 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
         var waits = new List<IPending>();
         foreach (string key in store.GetAllDependencies(request.FilePath))
         {
-            needed.Add(Use(key, out var opened));
+            needed.Add(Use(key, out IPending? opened));
             waits.Add(opened);
         }
-        foreach (var wait in waits)
+        foreach (IPending wait in waits)
         {
             if (!wait.IsDone)
                 yield return wait;
         }
-        var info = Use(request.FilePath, out var ownFile);
+        AssetInfo info = Use(request.FilePath, out IPending? ownFile);
         if (!ownFile.IsDone)
             yield return ownFile;
 
@@ -168,7 +168,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
             }
             else
             {
-                var reading = bundle.Read();
+                AssetReading reading = bundle.Read();
                 if (!reading.IsDone)
                     yield return reading;
                 info.Asset = reading.Asset;
@@ -181,7 +181,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
     /// <summary>Opens the file unless that has been done or is being done. It stays open while a load uses it.</summary>
     private AssetInfo Use(string key, out IPending opened)
     {
-        if (!_assetsDic.TryGetValue(key, out var info))
+        if (!_assetsDic.TryGetValue(key, out AssetInfo? info))
         {
             info = new(key);
             _assetsDic[key] = info;
@@ -225,11 +225,11 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
             info.Holders += request.Callback.Count;
             Depend(info, needed);
         }
-        foreach (var other in needed)
+        foreach (AssetInfo other in needed)
             EndUse(other);
         EndUse(info);
 
-        foreach (var callback in request.Callback)
+        foreach (Action<object?> callback in request.Callback)
         {
             try
             {
@@ -246,7 +246,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
 
     private static void Depend(AssetInfo info, List<AssetInfo> needed)
     {
-        foreach (var other in needed)
+        foreach (AssetInfo other in needed)
         {
             if (other.File.Bundle == null)
             {
@@ -280,7 +280,7 @@ public sealed class AssetsFactory(IAssetStore store) : IAssetLoader
         _assetsDic.Remove(info.Key);
         info.Asset = null;
         info.File.Bundle?.Unload(!info.MarkUnload);
-        foreach (var other in info.Dependencies)
+        foreach (AssetInfo other in info.Dependencies)
         {
             other.Dependants--;
             other.MarkUnload |= info.MarkUnload;

@@ -41,7 +41,7 @@ public sealed class DirectFiles : IAssetStore
 
     public IReadOnlyList<string> GetAllDependencies(string key)
     {
-        if (_dependencies.TryGetValue(key, out var found))
+        if (_dependencies.TryGetValue(key, out IReadOnlyList<string>? found))
             return found;
         try
         {
@@ -57,7 +57,7 @@ public sealed class DirectFiles : IAssetStore
     {
         object? asset = null;
         bool isLoaded = false;
-        using var ahead = Fetch(key);
+        using IEnumerator<Task?> ahead = Fetch(key);
         while (!isLoaded)
         {
             yield return ahead.Current;
@@ -65,7 +65,7 @@ public sealed class DirectFiles : IAssetStore
             {
                 long start = Stopwatch.GetTimestamp();
                 isLoaded = !ahead.MoveNext();
-                // whoever asked for a file that isn't there tells it
+                // Whoever asked for a file that isn't there tells it.
                 if (isLoaded && Content.FindAddress(key) != null)
                     asset = Content.Load(key, Content.TypeOf(key));
                 _spent += Stopwatch.GetElapsedTime(start);
@@ -77,7 +77,7 @@ public sealed class DirectFiles : IAssetStore
             yield break;
         }
         info.IsFailed = true;
-        // the file may be there at the next try
+        // The file may be there at the next try.
         Content.Unload(key);
         _dependencies.Remove(key);
     }
@@ -89,14 +89,14 @@ public sealed class DirectFiles : IAssetStore
             yield break;
         foreach (string needed in GetAllDependencies(key))
         {
-            if (_fetched.TryGetValue(needed, out var arrival))
+            if (_fetched.TryGetValue(needed, out Task? arrival))
                 yield return arrival;
         }
         if (Content.TypeOf(key) != typeof(Texture) || _fetched.ContainsKey(key) || Content.FindAddress(key) == null)
             yield break;
         var arrived = new TaskCompletionSource();
         _fetched[key] = arrived.Task;
-        using var steps = Platform.Graphics.Fetch(key, () => Content.ReadFile(key));
+        using IEnumerator<Task?> steps = Platform.Graphics.Fetch(key, () => Content.ReadFile(key));
         try
         {
             while (steps.MoveNext())

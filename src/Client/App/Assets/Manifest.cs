@@ -71,10 +71,10 @@ public sealed class Manifest
     public List<AssetData> GetDiff(Manifest remote)
     {
         var changed = new List<AssetData>();
-        foreach (var asset in remote.Assets.Values)
+        foreach (AssetData asset in remote.Assets.Values)
         {
-            bool known = Assets.TryGetValue(asset.name, out var own) && own.md5 == asset.md5;
-            // libraries of one processor come with the program
+            bool known = Assets.TryGetValue(asset.name, out AssetData? own) && own.md5 == asset.md5;
+            // Libraries of one processor come with the program.
             bool isNative = Assets.Count > 0 && (asset.name.Contains("arm64-v8a") || asset.name.Contains("armeabi-v7a"));
             if (!known && !isNative)
                 changed.Add(asset);

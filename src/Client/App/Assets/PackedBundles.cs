@@ -25,7 +25,7 @@ public sealed class PackedBundles(Manifest manifest) : IAssetStore
     {
         int mark = path.LastIndexOf('#');
         string file = mark < 0 ? path : path[..mark];
-        return _needs.TryGetValue(file, out var line) ? line[0] + path[file.Length..] : _files.KeyOf(path);
+        return _needs.TryGetValue(file, out string[]? line) ? line[0] + path[file.Length..] : _files.KeyOf(path);
     }
 
     public bool Has(string key) => _files.Has(key);
@@ -35,7 +35,7 @@ public sealed class PackedBundles(Manifest manifest) : IAssetStore
     public IReadOnlyList<string> GetAllDependencies(string key)
     {
         int mark = key.LastIndexOf('#');
-        if (!_needs.TryGetValue(mark < 0 ? key : key[..mark], out var line))
+        if (!_needs.TryGetValue(mark < 0 ? key : key[..mark], out string[]? line))
             return _files.GetAllDependencies(key);
         return mark < 0 ? line[1..] : [.. line[1..], line[0]];
     }

@@ -35,7 +35,7 @@ public sealed class PackedFiles(Manifest manifest) : ContentOverlay
     /// <summary>Where a bundle lies: a downloaded one goes before the one that came with the program.</summary>
     public static string GetFilePath(Manifest manifest, string bundle)
     {
-        string name = manifest.Assets.TryGetValue(bundle, out var asset) ? BuildConfig.AppendSuffix(bundle, asset.md5) : bundle;
+        string name = manifest.Assets.TryGetValue(bundle, out Manifest.AssetData? asset) ? BuildConfig.AppendSuffix(bundle, asset.md5) : bundle;
         string downloaded = BuildConfig.WritablePath + name;
         return File.Exists(downloaded) ? downloaded : Path.Combine(AppPaths.Content, name);
     }
@@ -48,10 +48,10 @@ public sealed class PackedFiles(Manifest manifest) : ContentOverlay
     {
         try
         {
-            using var archive = ZipFile.OpenRead(GetFilePath(manifest, bundle));
+            using ZipArchive archive = ZipFile.OpenRead(GetFilePath(manifest, bundle));
             if (archive.GetEntry(entry) is not { } file)
                 return null;
-            using var stream = file.Open();
+            using Stream stream = file.Open();
             return SafeFile.Read(stream);
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)

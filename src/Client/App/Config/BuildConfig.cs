@@ -59,7 +59,7 @@ public static class BuildConfig
         MicroClientMode = config.microClient;
         if (config.language.Length > 0)
             DefaultLanguage = config.language;
-        foreach (var item in config.customData)
+        foreach (GlobalConfig.CustomData item in config.customData)
         {
             if (item.key == "appendMD5")
                 _appendMD5 = item.jsonData == "true";

@@ -143,7 +143,7 @@ public sealed class GlobalConfig
     /// <summary>Names that a channel may not change become free ones.</summary>
     public void OverrideFromDict(IReadOnlyDictionary<string, string> properties)
     {
-        foreach (var (key, value) in properties)
+        foreach ((string key, string value) in properties)
         {
             if (Array.IndexOf(Changeable, key) < 0)
                 SetCustomData(key, value);
@@ -195,7 +195,7 @@ public sealed class GlobalConfig
     private static GlobalConfig Load()
     {
         var config = new GlobalConfig();
-        using (var algorithm = GetAlgorithm())
+        using (Aes algorithm = GetAlgorithm())
         {
             if (ResourceReader.Read(GlobalConfigFileName, algorithm) is { } text)
                 config = Json.Read<GlobalConfig>(text, GlobalConfigFileName) ?? throw new InvalidDataException("加载GlobalConfig失败");

@@ -79,7 +79,7 @@ public sealed class VersionData
 
     public void ParseWithXml(string text)
     {
-        var attributes = XmlToolKits.ParseDataAttributes(text);
+        Dictionary<string, string> attributes = XmlToolKits.ParseDataAttributes(text);
         _version = attributes.GetValueOrDefault("version");
         _compatibleVersion = attributes.GetValueOrDefault("compatibleVersion");
         ManifestHash = attributes.TryGetValue("manifest", out string? hash) && hash.All(char.IsAsciiHexDigit) ? hash : "";

@@ -43,7 +43,7 @@ public static class CrossPlatformAPI
     public static void FireSKDInit()
     {
         Log.Info(SdkInitCallBack != null ? "Fire succ" : "SdkInitCallBack == null");
-        var callback = SdkInitCallBack;
+        Action? callback = SdkInitCallBack;
         SdkInitCallBack = null;
         callback?.Invoke();
     }

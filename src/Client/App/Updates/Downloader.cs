@@ -9,7 +9,7 @@ public sealed class Downloader
     public Downloader(VersionData packaged, VersionData remote, Manifest packagedManifest)
     {
         RemoteVersion = remote;
-        (LocalVersion, var localManifest) = ChooseLocal(packaged, packagedManifest);
+        (LocalVersion, Manifest? localManifest) = ChooseLocal(packaged, packagedManifest);
         _incrementalDownloader = new(LocalVersion, remote, localManifest);
         _fullDownloader = new(remote);
     }
@@ -55,7 +55,7 @@ public sealed class Downloader
             return (packaged, packagedManifest);
         if (packaged.CompareVersion(downloaded) <= 0)
             return IncrementalDownloader.ReadManifest() is { } manifest ? (downloaded, manifest) : (packaged, packagedManifest);
-        // a new program has brought newer content than was ever downloaded
+        // A new program has brought newer content than was ever downloaded.
         Utils.DeleteDirectory(BuildConfig.WritablePath);
         File.Delete(MicroClient.DownloadInfo);
         return (packaged, packagedManifest);

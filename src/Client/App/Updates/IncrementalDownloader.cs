@@ -42,7 +42,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         }
         _webClient.DownloadFileCompleted += ManifestDone;
         string address = $"{remoteVersion.CDN}{Manifest.FileName}?v={remoteVersion.Version}";
-        // without a checksum nobody could tell an older list that is still there from the new one
+        // Without a checksum nobody could tell an older list that is still there from the new one.
         Func<string, bool>? isSound = Publisher.HasKey || remoteVersion.ManifestHash.Length > 0 ? IsPublished : null;
         _webClient.DownloadFileAsync(address, Gathering + Manifest.FileName, this, isSound, WebRequestEx.LongestList);
     }
@@ -124,7 +124,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
     private IEnumerator Prepare()
     {
         var manifest = new Manifest();
-        var missing = Task.Run(() =>
+        Task<List<Manifest.AssetData>> missing = Task.Run(() =>
         {
             manifest.ParseWithString(File.ReadAllText(Gathering + Manifest.FileName));
             return FindMissing(manifest);
@@ -138,7 +138,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
             yield break;
         }
         _remoteManifest = manifest;
-        foreach (var asset in missing.Result)
+        foreach (Manifest.AssetData asset in missing.Result)
         {
             _taskList.Add(new(asset));
             _totalBytes += asset.size;
@@ -156,7 +156,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
     private List<Manifest.AssetData> FindMissing(Manifest manifest)
     {
         var missing = new Dictionary<string, Manifest.AssetData>();
-        foreach (var asset in localManifest.GetDiff(manifest))
+        foreach (Manifest.AssetData asset in localManifest.GetDiff(manifest))
         {
             string path = SafeFile.PathInside(Gathering, NameOf(asset)) ?? throw new FormatException("a name leads out of the folder: " + asset.name);
             missing.Add(path, asset);
@@ -165,7 +165,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         string list = Path.GetFullPath(Gathering + Manifest.FileName);
         foreach (string file in Directory.GetFiles(Path.GetFullPath(Gathering), "*", SearchOption.AllDirectories))
         {
-            if (missing.TryGetValue(file, out var asset) && asset.IsIn(file))
+            if (missing.TryGetValue(file, out Manifest.AssetData? asset) && asset.IsIn(file))
                 missing.Remove(file);
             else if (file != list && !missing.ContainsKey(WebRequestEx.WholeOf(file)))
                 File.Delete(file);

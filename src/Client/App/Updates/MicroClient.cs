@@ -134,7 +134,7 @@ public sealed class MicroClient
 
     public void CancelLoad(string path, Action<object?> callback)
     {
-        foreach (var request in _secondaryQueue)
+        foreach (RequestData request in _secondaryQueue)
         {
             if (request.Path == path && request.Callback.Remove(callback))
                 return;
@@ -146,7 +146,7 @@ public sealed class MicroClient
         _externalFiles.Clear();
         _internalFiles.Clear();
         _loaded.Clear();
-        foreach (var asset in manifest.Assets.Values)
+        foreach (Manifest.AssetData asset in manifest.Assets.Values)
         {
             if (asset.priority == 0)
                 _internalFiles.Add(asset.name);
@@ -233,7 +233,7 @@ public sealed class MicroClient
     {
         while (_isStart && _secondaryQueue.Count > 0)
         {
-            var request = _secondaryQueue[0];
+            RequestData request = _secondaryQueue[0];
             if (request.Index == request.Assets.Count)
             {
                 _secondaryQueue.RemoveAt(0);
@@ -255,7 +255,7 @@ public sealed class MicroClient
 
     private void SecondaryDone(WebRequestEx sender, string? error)
     {
-        var request = _secondaryQueue[0];
+        RequestData request = _secondaryQueue[0];
         if (error == null)
         {
             _failedTryTimes = 0;
@@ -276,7 +276,7 @@ public sealed class MicroClient
         {
             Log.Error($"Micro Client: {request.Assets[request.Index]}  {error}");
             _secondaryQueue.RemoveAt(0);
-            foreach (var callback in request.Callback)
+            foreach (Action<object?> callback in request.Callback)
                 Guard(() => callback(null));
         }
         ServeQueue();
@@ -284,7 +284,7 @@ public sealed class MicroClient
 
     private static void Deliver(RequestData request)
     {
-        foreach (var callback in request.Callback)
+        foreach (Action<object?> callback in request.Callback)
         {
             Guard(() =>
             {

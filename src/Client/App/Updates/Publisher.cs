@@ -22,7 +22,7 @@ public static class Publisher
     /// <param name="hash">SHA-256, in hexadecimal, from the version file.</param>
     public static bool HasNamed(string path, string hash)
     {
-        using var file = File.OpenRead(path);
+        using FileStream file = File.OpenRead(path);
         return Convert.ToHexString(SHA256.HashData(file)).Equals(hash, StringComparison.OrdinalIgnoreCase);
     }
 

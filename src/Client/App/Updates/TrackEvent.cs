@@ -26,7 +26,7 @@ public static class TrackEvent
     {
         if (step == -1)
             _startTime = 0;
-        if (infoDic.TryGetValue(step, out var info))
+        if (infoDic.TryGetValue(step, out (int Id, string Name) info))
         {
             double duration = Math.Round((float)(Clock.RealTime - _startTime), 2);
             Send("StartGameEvent", new EventArg(info.Id, info.Name, "成功", duration));

@@ -51,7 +51,7 @@ public sealed class UpdatePanel : ProgressPanel
         {
             _speed = loaded / Megabyte;
         }
-        var (speed, unit) = _speed >= 1f ? (_speed, "MB") : (_speed * 1024f, "KB");
+        (float speed, string unit) = _speed >= 1f ? (_speed, "MB") : (_speed * 1024f, "KB");
         Status = string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsBytesLoaded, loaded / Megabyte, total / Megabyte, speed, unit);
     }
 }

@@ -47,7 +47,7 @@ public sealed class VersionChecker : Component
     private IEnumerator PatchThenLoadVersionInfo()
     {
         TrackEvent.StartGame(-1);
-        var patching = EntryLoader.LoadEntry((share, bytes) => _updatePanel!.UpdateProgress((ulong)(bytes * share), (ulong)bytes), () =>
+        Task<bool> patching = EntryLoader.LoadEntry((share, bytes) => _updatePanel!.UpdateProgress((ulong)(bytes * share), (ulong)bytes), () =>
         {
             ApkPatcher.ClearPatch();
             _messageBox!.ShowTips($"{VersionCheckerText.DllLoadError}\n{VersionCheckerText.NeedRestart}", VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
@@ -55,7 +55,7 @@ public sealed class VersionChecker : Component
         yield return patching;
         if (patching.Exception is { } error)
         {
-            // whatever is wrong with a patch, the game starts without it
+            // Whatever is wrong with a patch, the game starts without it.
             Log.Error("VersionChecker:CheckPatchThenLoadVersionInfo: " + error.InnerException!.Message);
             ApkPatcher.ClearPatch();
             TrackEvent.DownloadResError("VersionChecker:patch failed", error.InnerException.Message);
@@ -74,7 +74,7 @@ public sealed class VersionChecker : Component
         TrackEvent.StartGame(-2);
         if (!CheckFreeSpace(LeastFreeSpace))
             return;
-        // plain files have no version: whatever the server has is newer
+        // Plain files have no version: whatever the server has is newer.
         if (!_versionInPackage.ParseFromResourceFolder())
             _versionInPackage.ParseWithXml("<data version=\"0.0.0\" />");
         _manifestInPackage.ParseWithFile(Path.Combine(AppPaths.Content, Manifest.FileName));
@@ -245,7 +245,7 @@ public sealed class VersionChecker : Component
             _messageBox!.ShowTips(VersionCheckerText.NeedRestart, VersionCheckerText.Yes, CrossPlatformAPI.RestartApp);
             return;
         }
-        var manifest = _downloader.GetManifest();
+        Manifest manifest = _downloader.GetManifest();
         AssetsFactory.Manifest = manifest.Assets.Count > 0 ? manifest : null; // else the program's plain files are the newest
         if (MicroClient.Instance.Init(VersionData.Current, manifest) &&
             !CheckFreeSpace(MicroClient.Instance.BytesTotal - MicroClient.Instance.BytesLoaded))
@@ -261,7 +261,7 @@ public sealed class VersionChecker : Component
 
     private IEnumerator LoadCode()
     {
-        if (!_gameEntryEntered && AssetsFactory.Manifest is { } manifest && manifest.Assets.TryGetValue(PackedFiles.Code, out var code))
+        if (!_gameEntryEntered && AssetsFactory.Manifest is { } manifest && manifest.Assets.TryGetValue(PackedFiles.Code, out Manifest.AssetData? code))
         {
             yield return AssetBundleLoader.Load(manifest, PackedFiles.Code, new BundleInfo(), isChecked: true);
             try

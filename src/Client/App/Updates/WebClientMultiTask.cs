@@ -27,7 +27,7 @@ public sealed class WebClientMultiTask : IDisposable
 
     public void CancelAsync()
     {
-        foreach (var task in _pool)
+        foreach (TaskClass task in _pool)
         {
             if (task.WebClient.Alive())
                 task.WebClient.Abort();
@@ -36,7 +36,7 @@ public sealed class WebClientMultiTask : IDisposable
 
     public void Dispose()
     {
-        foreach (var task in _pool)
+        foreach (TaskClass task in _pool)
             WebRequestEx.Destroy(task.WebClient);
     }
 
@@ -52,7 +52,7 @@ public sealed class WebClientMultiTask : IDisposable
     private ulong BytesReceived()
     {
         ulong sum = 0;
-        foreach (var task in _pool)
+        foreach (TaskClass task in _pool)
             sum += task.WebClient.IsBusy ? task.WebClient.BytesReceived : 0;
         return sum;
     }

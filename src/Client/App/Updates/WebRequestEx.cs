@@ -44,7 +44,7 @@ public sealed class WebRequestEx : Component
     /// <param name="timeout">Seconds without a single byte.</param>
     public static WebRequestEx Create(int timeout)
     {
-        var request = new SceneObject(nameof(WebRequestEx)).AddComponent<WebRequestEx>();
+        WebRequestEx request = new SceneObject(nameof(WebRequestEx)).AddComponent<WebRequestEx>();
         SceneManager.KeepAcrossScenes(request.SceneObject); // its owner ends it, not the scene in which it began
         request._timeout = timeout;
         return request;
@@ -126,7 +126,7 @@ public sealed class WebRequestEx : Component
     {
         if (IsWrittenByOther())
             return;
-        var (savePath, isSound) = (_savePath, _isSound);
+        (string savePath, Func<string, bool>? isSound) = (_savePath, _isSound);
         if (isSound != null && File.Exists(savePath))
             _placing = Task.Run(() => Check(savePath, isSound) ? null : NotThereYet);
         else
@@ -135,7 +135,7 @@ public sealed class WebRequestEx : Component
 
     private bool IsWrittenByOther()
     {
-        if (!Writing.TryGetValue(_savePath, out var other) || other.Owner == this && other.Request.IsDone)
+        if (!Writing.TryGetValue(_savePath, out (WebRequestEx Owner, WebRequest Request) other) || other.Owner == this && other.Request.IsDone)
             return false;
         return !other.Request.IsDone || other.Owner._webRequest == other.Request;
     }
@@ -152,7 +152,7 @@ public sealed class WebRequestEx : Component
         try
         {
             Directory.CreateDirectory(Path.GetDirectoryName(_savePath)!);
-            // without a check nobody would see that two halves don't fit
+            // Without a check nobody would see that two halves don't fit.
             _continuedFrom = _isSound != null && File.Exists(temp) ? new FileInfo(temp).Length : 0;
             if (_continuedFrom >= _most)
                 _continuedFrom = 0;
@@ -205,7 +205,7 @@ public sealed class WebRequestEx : Component
             return;
         }
         DownloadProgressChanged?.Invoke(this, _lastBytes, _lastBytes);
-        var (savePath, isSound) = (_savePath, _isSound);
+        (string savePath, Func<string, bool>? isSound) = (_savePath, _isSound);
         _placing = Task.Run(() => Place(savePath, isSound));
     }
 
@@ -253,7 +253,7 @@ public sealed class WebRequestEx : Component
             Writing.Remove(_savePath);
         if (isMixed)
         {
-            // the first part was of another version
+            // The first part was of another version.
             StartAnew();
             return;
         }

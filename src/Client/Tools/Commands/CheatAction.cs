@@ -33,7 +33,7 @@ public sealed class CheatAction
     /// <summary>A text that doesn't fit gives way to the declared default; where there is none, the command isn't run.</summary>
     public void Perform(params string[] texts)
     {
-        var values = new object?[texts.Length];
+        object?[] values = new object?[texts.Length];
         for (int i = 0; i < texts.Length; i++)
         {
             values[i] = Read(texts[i], ArgTypes[i]) ?? DefaultArgs[i]

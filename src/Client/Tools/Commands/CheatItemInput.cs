@@ -25,7 +25,7 @@ public sealed class CheatItemInput : CheatItemBase
     {
         SceneObject made = _inputPrefab.Clone(_container);
         made.SetActive(true);
-        var field = made.GetComponent<InputField>()!;
+        InputField field = made.GetComponent<InputField>()!;
         ((Label)field.PlaceholderGraphic!).Text = $"{Action.ArgsNames[index]}({Action.ArgTypes[index].Name})";
         field.Text = Convert.ToString(Action.DefaultArgs[index], CultureInfo.InvariantCulture) ?? "";
         SceneObject choice = made.Transform.Find("Dropdown")!.SceneObject;

@@ -34,7 +34,7 @@ public static class RogueGmCommands
     {
         if (PlayerRole is not { } hero)
             return;
-        var proxy = Get<PassiveImpactProxy>();
+        PassiveImpactProxy proxy = Get<PassiveImpactProxy>();
         foreach (int impactId in ReadIds(id))
         {
             if (proxy.Manager.GetPassiveImpactConfig(impactId) is not { } impact)

@@ -27,7 +27,7 @@ public sealed class ObbPainter : Component
 
     private Transform AddSquare(Color color)
     {
-        var square = new SceneObject("Obb", Transform) { Layer = Config.LayerScene }.AddComponent<MeshRenderer>();
+        MeshRenderer square = new SceneObject("Obb", Transform) { Layer = Config.LayerScene }.AddComponent<MeshRenderer>();
         square.Mesh = new();
         square.Mesh.Positions.AddRange([new(-0.5f, 0f, -0.5f), new(-0.5f, 0f, 0.5f), new(0.5f, 0f, 0.5f), new(0.5f, 0f, -0.5f)]);
         square.Mesh.Indices.AddRange([0, 1, 2, 0, 2, 3]);

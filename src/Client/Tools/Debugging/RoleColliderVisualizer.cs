@@ -53,8 +53,8 @@ public sealed class RoleColliderVisualizer : Component
 
     private void Draw(RoleData role, Camera camera)
     {
-        // where it stands, not in the middle of its picture
-        var foot = (Vector3)role.Position - new Vector3(0f, 0f, (float)role.Model.HalfHeight);
+        // Where it stands, not in the middle of its picture.
+        Vector3 foot = (Vector3)role.Position - new Vector3(0f, 0f, (float)role.Model.HalfHeight);
         Vector2 point = ToPanel(camera.WorldToScreenPoint(foot));
         float radius = (float)role.Model.ColliderRadius * camera.PixelHeight / (2f * camera.OrthographicSize);
         bool isSelected = Vector2.Distance(point, ImGui.GetMousePos()) < radius;

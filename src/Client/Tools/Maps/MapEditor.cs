@@ -129,7 +129,7 @@ public partial class MapEditor : Component
             Log.Warning("没有网格数据可导出");
             return null;
         }
-        var data = new byte[_gridData.Length * sizeof(uint)];
+        byte[] data = new byte[_gridData.Length * sizeof(uint)];
         for (int i = 0; i < _gridData.Length; i++)
             BinaryPrimitives.WriteUInt32LittleEndian(data.AsSpan(i * sizeof(uint)), _gridData[i]);
         return data;
@@ -187,7 +187,7 @@ public partial class MapEditor : Component
             }
             else
             {
-                var document = JsonSerializer.Deserialize<MapDataAsset>(content, DocumentOptions)!;
+                MapDataAsset document = JsonSerializer.Deserialize<MapDataAsset>(content, DocumentOptions)!;
                 mapDataEditor = document.mapDataEditor ?? mapDataEditor;
                 InitializeGrid();
                 if (document.gridData is { Length: > 0 })

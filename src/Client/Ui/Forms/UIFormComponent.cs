@@ -23,7 +23,7 @@ public sealed class UIFormComponent : Component
         int place = _store.FindIndex(stored => stored.AssetName == assetName && stored.Logic.Alive());
         if (place >= 0)
         {
-            var logic = _store[place].Logic;
+            UIFormLogic logic = _store[place].Logic;
             _store.RemoveAt(place);
             Open(serialId, assetName, groupName, pauseCoveredUIForm, userData, logic, isNew: false);
             return serialId;
@@ -33,7 +33,7 @@ public sealed class UIFormComponent : Component
         {
             if (!_loading.Remove(serialId))
             {
-                // closed before it came
+                // Closed before it came.
                 if (asset != null)
                     AssetsFactory.Instance.UnloadAsset(assetName);
                 return;
@@ -51,7 +51,7 @@ public sealed class UIFormComponent : Component
     /// <summary>One that is still loading won't open.</summary>
     public void CloseUIForm(int serialId, object? userData = null)
     {
-        if (_loading.Remove(serialId) || !_open.Remove(serialId, out var form))
+        if (_loading.Remove(serialId) || !_open.Remove(serialId, out UIForm? form))
             return;
         form.UIGroup.Remove(form);
         _closing.Add(form);
@@ -85,10 +85,10 @@ public sealed class UIFormComponent : Component
     /// <summary>A child of the interface's root by that name, or a new one over the others.</summary>
     public UIGroup GetUIGroup(string name)
     {
-        if (_groups.TryGetValue(name, out var group) && group.Helper.Alive())
+        if (_groups.TryGetValue(name, out UIGroup? group) && group.Helper.Alive())
             return group;
-        var root = GameGlobalSetting.UIRoot.Alive() ? GameGlobalSetting.UIRoot : Transform;
-        var helper = root.Find(name)?.SceneObject;
+        Transform root = GameGlobalSetting.UIRoot.Alive() ? GameGlobalSetting.UIRoot : Transform;
+        SceneObject? helper = root.Find(name)?.SceneObject;
         if (helper == null)
         {
             helper = new(name, root, rect: true) { Layer = root.SceneObject.Layer };
@@ -101,16 +101,16 @@ public sealed class UIFormComponent : Component
     public void Shutdown()
     {
         _loading.Clear();
-        foreach (var form in _open.Values.ToArray())
+        foreach (UIForm form in _open.Values.ToArray())
         {
             if (form.Logic.Alive())
                 form.Logic.OnClose(isShutdown: true, null);
         }
         _closing.AddRange(_open.Values);
         _open.Clear();
-        foreach (var form in _closing)
+        foreach (UIForm form in _closing)
             Discard(form.UIFormAssetName, form.Logic, recycles: true);
-        foreach (var stored in _store)
+        foreach (Stored stored in _store)
             Discard(stored.AssetName, stored.Logic, recycles: false);
         _closing.Clear();
         _store.Clear();
@@ -123,7 +123,7 @@ public sealed class UIFormComponent : Component
         StoreClosed();
         for (int i = _store.Count - 1; i >= 0; i--)
         {
-            var (assetName, logic, since) = _store[i];
+            (string assetName, UIFormLogic logic, float since) = _store[i];
             if (logic.Alive() && (_locked.Contains(logic) || Clock.UnscaledTime - since < InstanceExpireTime))
                 continue;
             _store.RemoveAt(i);
@@ -133,13 +133,13 @@ public sealed class UIFormComponent : Component
 
     private void Open(int serialId, string assetName, string groupName, bool pauseCovered, object? userData, UIFormLogic logic, bool isNew)
     {
-        var group = GetUIGroup(groupName);
+        UIGroup group = GetUIGroup(groupName);
         var form = new UIForm(serialId, assetName, group, logic, pauseCovered);
         logic.UIForm = form;
         _open.Add(serialId, form);
         if (isNew)
         {
-            // a template that names no layer is meant to be seen with the others
+            // A template that names no layer is meant to be seen with the others.
             if (logic.SceneObject.Layer == 0)
                 logic.SceneObject.SetLayerOfTree(group.Helper.Layer);
             logic.OnInit(userData);
@@ -167,7 +167,7 @@ public sealed class UIFormComponent : Component
     {
         for (int i = _closing.Count - 1; i >= 0; i--)
         {
-            var form = _closing[i];
+            UIForm form = _closing[i];
             if (form.Logic.Alive() && form.Logic.Available)
                 continue;
             _closing.RemoveAt(i);

@@ -29,10 +29,10 @@ public sealed class UIGroup(string name, int depth, SceneObject helper)
     private void Refresh()
     {
         bool isCovered = false, pauses = false;
-        var forms = _forms.ToArray();
+        UIForm[] forms = _forms.ToArray();
         for (int i = forms.Length - 1; i >= 0; i--)
         {
-            var form = forms[i];
+            UIForm form = forms[i];
             if (form.Depth != i + 1)
             {
                 form.Depth = i + 1;

@@ -40,7 +40,7 @@ public sealed partial class AssetBridgeComponent
         }
         catch (Exception error)
         {
-            // half made, it could neither be used nor closed by the player
+            // Half made, it could neither be used nor closed by the player.
             Log.Error($"Open UI failure ID '{record.AssetName}' '{error.Message}'");
             CloseUIForm(result.SerialId);
         }
@@ -55,7 +55,7 @@ public sealed partial class AssetBridgeComponent
             return;
         if (result.UIFormAssetName.Length > 0 && result.ErrorMessage.Length > 0)
             Log.Error($"Open UI failure ID '{result.UIFormAssetName}' '{result.ErrorMessage}'");
-        // nobody is called, but the scripts' function mustn't stay for ever
+        // Nobody is called, but the scripts' function mustn't stay for ever.
         ReferencePool.Release(result.UserData as AssetLoadInfo);
     }
 }

@@ -91,7 +91,7 @@ public sealed partial class AssetBridgeComponent
     public void DownloadImage(int id, string url, Action<object> callBack)
     {
         CancelDownloadImage(id);
-        // the same function may be given again, so each request has a delegate of its own
+        // The same function may be given again, so each request has a delegate of its own.
         Action<object> wait = texture => callBack(texture);
         _downloadImageDic[id] = wait;
         Download(url, texture =>
@@ -133,7 +133,7 @@ public sealed partial class AssetBridgeComponent
             return;
         _loadId++;
         cache.AddAsset(instanceId, target, assetPath, completion, releaseAndDestroy)!.AddListener(callBack);
-        // may answer at once
+        // May answer at once.
         AssetsFactory.Instance.LoadAssetAsync(assetPath, completion, isLocalized);
     }
 

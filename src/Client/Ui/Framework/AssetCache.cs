@@ -24,7 +24,7 @@ public sealed class AssetCache<T> : IReference where T : class
     /// <param name="releaseAndDestroy">The loaded file's objects go with the entry.</param>
     public static AssetCache<T> Create(bool releaseAndDestroy)
     {
-        var entry = ReferencePool.Acquire<AssetCache<T>>();
+        AssetCache<T> entry = ReferencePool.Acquire<AssetCache<T>>();
         (entry.LoadFinish, entry._releaseAndDestroy) = (false, releaseAndDestroy);
         return entry;
     }
@@ -43,7 +43,7 @@ public sealed class AssetCache<T> : IReference where T : class
     /// <summary>Tells those who wait, and forgets them.</summary>
     public void Dispose()
     {
-        var listeners = _loadListeners;
+        Action<AssetCache<T>>? listeners = _loadListeners;
         _loadListeners = null;
         listeners?.Invoke(this);
     }

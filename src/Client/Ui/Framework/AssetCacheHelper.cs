@@ -25,7 +25,7 @@ public sealed class AssetCacheHelper<T> where T : class
 
     public AssetCache<T>? GetAsset(int instanceId, string? assetPath, SceneObject holder)
     {
-        if (string.IsNullOrEmpty(assetPath) || !_assetCacheDic.TryGetValue(assetPath, out var entry))
+        if (string.IsNullOrEmpty(assetPath) || !_assetCacheDic.TryGetValue(assetPath, out AssetCache<T>? entry))
             return null;
         TryAdd(entry, instanceId, holder);
         return entry;
@@ -34,7 +34,7 @@ public sealed class AssetCacheHelper<T> where T : class
     /// <summary>The holder lets go of what it held.</summary>
     public void TryAdd(AssetCache<T> entry, int instanceId, SceneObject holder)
     {
-        if (_assetBindDic.Remove(instanceId, out var old))
+        if (_assetBindDic.Remove(instanceId, out AssetCache<T>? old))
             old.RemoveBindAsset(instanceId);
         entry.BindAsset(instanceId, holder);
         _assetBindDic.Add(instanceId, entry);
@@ -43,7 +43,7 @@ public sealed class AssetCacheHelper<T> where T : class
     /// <summary>The asset has come. If nobody wants it any more, or another one came first, what was made for it goes.</summary>
     public void SetLoadAsset(string? assetPath, T? asset, IDisposable? owned = null)
     {
-        if (string.IsNullOrEmpty(assetPath) || !_assetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
+        if (string.IsNullOrEmpty(assetPath) || !_assetCacheDic.TryGetValue(assetPath, out AssetCache<T>? entry) || entry.LoadFinish)
             owned?.Dispose();
         else
             entry.Finish(asset, owned);
@@ -52,7 +52,7 @@ public sealed class AssetCacheHelper<T> where T : class
     /// <summary>The asset can't be had: who waits is forgotten, and the next who asks has it loaded anew.</summary>
     public void Fail(string assetPath)
     {
-        if (!_assetCacheDic.TryGetValue(assetPath, out var entry) || entry.LoadFinish)
+        if (!_assetCacheDic.TryGetValue(assetPath, out AssetCache<T>? entry) || entry.LoadFinish)
             return;
         foreach (int holder in entry.Holders)
             _assetBindDic.Remove(holder);
@@ -63,18 +63,18 @@ public sealed class AssetCacheHelper<T> where T : class
     /// <summary>Drops what the holder holds, whatever its path.</summary>
     public void RemoveAsset(int instanceId, string? assetPath)
     {
-        if (!string.IsNullOrEmpty(assetPath) && _assetBindDic.Remove(instanceId, out var entry))
+        if (!string.IsNullOrEmpty(assetPath) && _assetBindDic.Remove(instanceId, out AssetCache<T>? entry))
             entry.RemoveBindAsset(instanceId);
     }
 
     public void Release()
     {
-        foreach (var entry in _assetCacheDic.Values)
+        foreach (AssetCache<T> entry in _assetCacheDic.Values)
         {
             if (entry.Count == 0)
                 _waitReleaseAssetList.Add(entry);
         }
-        foreach (var entry in _waitReleaseAssetList)
+        foreach (AssetCache<T> entry in _waitReleaseAssetList)
         {
             _assetCacheDic.Remove(entry.Name);
             ReferencePool.Release(entry);
@@ -85,7 +85,7 @@ public sealed class AssetCacheHelper<T> where T : class
     /// <summary>Everything, held or not.</summary>
     public void Clear()
     {
-        foreach (var entry in _assetCacheDic.Values)
+        foreach (AssetCache<T> entry in _assetCacheDic.Values)
             ReferencePool.Release(entry);
         _assetCacheDic.Clear();
         _assetBindDic.Clear();

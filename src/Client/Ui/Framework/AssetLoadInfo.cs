@@ -22,14 +22,14 @@ public sealed class AssetLoadInfo : IReference
 
     public static AssetLoadInfo Create(int loadId, string assetName, ScriptFunction? callBack, object? userData)
     {
-        var record = Create(loadId, assetName, userData);
+        AssetLoadInfo record = Create(loadId, assetName, userData);
         record.LuaCallBack = callBack;
         return record;
     }
 
     public static AssetLoadInfo Create(int loadId, string assetName, Action<AssetLoadInfo>? callBack, object? userData)
     {
-        var record = Create(loadId, assetName, userData);
+        AssetLoadInfo record = Create(loadId, assetName, userData);
         record.HostCallBack = callBack;
         return record;
     }
@@ -38,7 +38,7 @@ public sealed class AssetLoadInfo : IReference
 
     private static AssetLoadInfo Create(int loadId, string assetName, object? userData)
     {
-        var record = ReferencePool.Acquire<AssetLoadInfo>();
+        AssetLoadInfo record = ReferencePool.Acquire<AssetLoadInfo>();
         (record.LoadId, record.AssetName, record.UserData) = (loadId, assetName, userData);
         return record;
     }

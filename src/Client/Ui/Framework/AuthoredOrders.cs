@@ -10,7 +10,7 @@ internal sealed class AuthoredOrders(bool withGroups)
 
     public void Record(SceneObject root)
     {
-        foreach (var item in SortedItem.Below(root))
+        foreach (SortedItem item in SortedItem.Below(root))
         {
             if (withGroups || item.Item is not SortingGroup)
                 OrdersOf(item).TryAdd(item.Item.Name, item.Order);
@@ -19,7 +19,7 @@ internal sealed class AuthoredOrders(bool withGroups)
 
     public void Apply(SceneObject root, int baseDepth, string layerName)
     {
-        foreach (var item in SortedItem.Below(root))
+        foreach (SortedItem item in SortedItem.Below(root))
         {
             if (OrdersOf(item).TryGetValue(item.Item.Name, out int order))
                 item.Sort(baseDepth + order, layerName);

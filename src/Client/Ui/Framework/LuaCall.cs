@@ -16,7 +16,7 @@ public sealed class LuaCall : IReference
 
     public static LuaCall Create(ScriptFunction? function)
     {
-        var call = ReferencePool.Acquire<LuaCall>();
+        LuaCall call = ReferencePool.Acquire<LuaCall>();
         call._luaFunction = function;
         call.EnableLuaCall = true;
         return call;

@@ -6,14 +6,14 @@ public static class ReferencePool
     private static readonly Dictionary<Type, Stack<IReference>> Free = [];
 
     public static T Acquire<T>() where T : class, IReference, new() =>
-        Free.TryGetValue(typeof(T), out var records) && records.TryPop(out var record) ? (T)record : new T();
+        Free.TryGetValue(typeof(T), out Stack<IReference>? records) && records.TryPop(out IReference? record) ? (T)record : new T();
 
     public static void Release(IReference? record)
     {
         if (record == null)
             return;
         record.Clear();
-        if (!Free.TryGetValue(record.GetType(), out var records))
+        if (!Free.TryGetValue(record.GetType(), out Stack<IReference>? records))
             Free[record.GetType()] = records = [];
         records.Push(record);
     }

@@ -28,21 +28,21 @@ public sealed class UIAssetPreprocess
         ReleaseRecords();
         if (!Target.Alive())
             return;
-        foreach (var list in Target.GetComponentsInChildren<UiScrollView>())
+        foreach (UiScrollView list in Target.GetComponentsInChildren<UiScrollView>())
         {
             if (!list.NeedLoad)
                 continue;
             AddToPreprocessAssetDict(list.SceneObject);
             list.SetPreprocessFilishCallBack(PreprocessAssetFilishCallBack);
         }
-        foreach (var image in Target.GetComponentsInChildren<UiImage>())
+        foreach (UiImage image in Target.GetComponentsInChildren<UiImage>())
         {
             if (!image.DynamicLoad)
                 continue;
             AddToPreprocessAssetDict(image.SceneObject);
             image.m_PreprocessFinishCallBack = PreprocessAssetFilishCallBack;
         }
-        foreach (var image in Target.GetComponentsInChildren<UiRawImage>())
+        foreach (UiRawImage image in Target.GetComponentsInChildren<UiRawImage>())
         {
             if (!image.DynamicLoad)
                 continue;
@@ -57,7 +57,7 @@ public sealed class UIAssetPreprocess
     {
         if (_preprocessAssetDict.ContainsKey(asset.InstanceId))
             return;
-        var record = ReferencePool.Acquire<PreprocessAsset>();
+        PreprocessAsset record = ReferencePool.Acquire<PreprocessAsset>();
         record.gameObject = asset;
         _preprocessAssetDict.Add(asset.InstanceId, record);
     }
@@ -67,13 +67,13 @@ public sealed class UIAssetPreprocess
     {
         if (m_PreprocessAssetFilish)
             return;
-        if (_preprocessAssetDict.TryGetValue(asset.InstanceId, out var record))
+        if (_preprocessAssetDict.TryGetValue(asset.InstanceId, out PreprocessAsset? record))
         {
             if (record.isLoad)
                 return;
             record.isLoad = true;
         }
-        foreach (var other in _preprocessAssetDict.Values)
+        foreach (PreprocessAsset other in _preprocessAssetDict.Values)
         {
             if (!other.isLoad)
                 return;
@@ -84,7 +84,7 @@ public sealed class UIAssetPreprocess
 
     public void FinishAllPreprocessAsset()
     {
-        foreach (var record in _preprocessAssetDict.Values.ToArray())
+        foreach (PreprocessAsset record in _preprocessAssetDict.Values.ToArray())
             PreprocessAssetFilishCallBack(record.gameObject!);
         _watchdog?.Stop();
     }
@@ -97,7 +97,7 @@ public sealed class UIAssetPreprocess
         }
         else if (_preprocessAssetDict.Count > 0)
         {
-            foreach (var record in _preprocessAssetDict.Values)
+            foreach (PreprocessAsset record in _preprocessAssetDict.Values)
             {
                 record.isLoad &= !record.IsShown;
                 Log.Info($"ResetPreprocessAsset:{record.gameObject!.Name}");
@@ -111,7 +111,7 @@ public sealed class UIAssetPreprocess
     /// <summary>Nothing is waited for, and nobody reports, until the next search.</summary>
     public void CleanPreprocessAsset()
     {
-        foreach (var record in _preprocessAssetDict.Values)
+        foreach (PreprocessAsset record in _preprocessAssetDict.Values)
             StopListening(record.gameObject!);
         ReleaseRecords();
         m_PreprocessAssetFilish = false;
@@ -128,7 +128,7 @@ public sealed class UIAssetPreprocess
 
     private void ReleaseRecords()
     {
-        foreach (var record in _preprocessAssetDict.Values)
+        foreach (PreprocessAsset record in _preprocessAssetDict.Values)
             ReferencePool.Release(record);
         _preprocessAssetDict.Clear();
     }
@@ -137,7 +137,7 @@ public sealed class UIAssetPreprocess
     private IEnumerator ReportShown()
     {
         yield return Wait.EndOfFrame;
-        foreach (var asset in _preprocessAssetDict.Values.Select(static record => record.gameObject!).ToArray())
+        foreach (SceneObject asset in _preprocessAssetDict.Values.Select(static record => record.gameObject!).ToArray())
         {
             if (asset.Alive() && (asset.GetComponent<UiImage>() is { ShowsDynamicLoad: true } || asset.GetComponent<UiRawImage>() is { ShowsDynamicLoad: true }))
                 PreprocessAssetFilishCallBack(asset);
@@ -154,13 +154,13 @@ public sealed class UIAssetPreprocess
     private IEnumerator Watch()
     {
         yield return Wait.RealSeconds(LongestWait);
-        var late = _preprocessAssetDict.Values.Where(static record => !record.isLoad).Select(static record => record.gameObject!).ToArray();
-        foreach (var asset in late)
+        SceneObject[] late = _preprocessAssetDict.Values.Where(static record => !record.isLoad).Select(static record => record.gameObject!).ToArray();
+        foreach (SceneObject asset in late)
         {
             if (asset.Alive() && asset.ActiveInHierarchy)
                 Log.Info($"<color=#FF0000>未完成UI打开前预处理！无法打开UI:{asset.Name}</color>");
         }
-        foreach (var asset in late)
+        foreach (SceneObject asset in late)
             PreprocessAssetFilishCallBack(asset);
     }
 

@@ -15,8 +15,8 @@ public sealed class UIPanelBackgroup : RectComponent
 
     private void CoverScreen()
     {
-        var rect = RectTransform;
-        var size = rect.Rect.Size;
+        RectTransform rect = RectTransform;
+        Vector2 size = rect.Rect.Size;
         rect.Pivot = rect.AnchorMin = rect.AnchorMax = new(0.5f);
         float factor = ScreenCover.Factor(size.X, size.Y);
         rect.LocalScale = new(factor, factor, 1f);

@@ -52,7 +52,7 @@ public sealed class UISubjoinComponent : Component
     public void RemoveUISubjoin(int id)
     {
         RemoveLoadCache(id);
-        if (_uiSubjoinDic.Remove(id, out var piece))
+        if (_uiSubjoinDic.Remove(id, out UISubjoin? piece))
             UISubjoinPool.Unspawn(piece);
     }
 
@@ -63,7 +63,7 @@ public sealed class UISubjoinComponent : Component
         UISubjoinPool.ReleaseAllUnused();
         _uiSubjoinDic.Clear();
         _loadCacheHost.Clear();
-        foreach (var call in _loadCache.Values)
+        foreach (LuaCall call in _loadCache.Values)
             ReferencePool.Release(call);
         _loadCache.Clear();
     }
@@ -74,7 +74,7 @@ public sealed class UISubjoinComponent : Component
 
     protected override void OnCreated()
     {
-        foreach (var group in GroupSettings)
+        foreach (SubjoinGroupSetting group in GroupSettings)
         {
             group.Root = new(group.Name, Transform);
             group.Root.SetActive(false);
@@ -87,7 +87,7 @@ public sealed class UISubjoinComponent : Component
     {
         if (string.IsNullOrEmpty(assetPath))
             return null;
-        var group = GetGroup(name);
+        SubjoinGroupSetting? group = GetGroup(name);
         if (group == null)
             Log.Warning("错误的物件组，请检查 UISubjoin:" + name);
         return group;
@@ -125,16 +125,16 @@ public sealed class UISubjoinComponent : Component
     private void HandOut(int id, UISubjoin piece)
     {
         _uiSubjoinDic.Add(id, piece);
-        if (_loadCache.TryGetValue(id, out var call))
+        if (_loadCache.TryGetValue(id, out LuaCall? call))
             call.CallWith(ScriptValue.Host(piece.Logic));
-        else if (_loadCacheHost.TryGetValue(id, out var callBack))
+        else if (_loadCacheHost.TryGetValue(id, out Action<IUISubjoinLogic?>? callBack))
             callBack?.Invoke(piece.Logic);
         RemoveLoadCache(id);
     }
 
     private void RemoveLoadCache(int id)
     {
-        if (_loadCache.Remove(id, out var call))
+        if (_loadCache.Remove(id, out LuaCall? call))
             ReferencePool.Release(call);
         _loadCacheHost.Remove(id);
     }

@@ -24,7 +24,7 @@ public sealed class UISubjoinPool
     {
         for (int i = _idle.Count - 1; i >= 0; i--)
         {
-            var piece = _idle[i];
+            UISubjoin piece = _idle[i];
             if (piece.AssetName != assetName)
                 continue;
             _idle.RemoveAt(i);
@@ -34,7 +34,7 @@ public sealed class UISubjoinPool
                 piece.OnSpawn();
                 return piece;
             }
-            // it went with the panel on which it hung
+            // It went with the panel on which it hung.
             piece.Release(isShutdown: false);
         }
         return null;
@@ -79,7 +79,7 @@ public sealed class UISubjoinPool
 
     private void ReleaseOldest()
     {
-        var piece = _idle[0];
+        UISubjoin piece = _idle[0];
         _idle.RemoveAt(0);
         piece.Release(isShutdown: false);
     }

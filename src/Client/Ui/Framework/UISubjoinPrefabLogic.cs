@@ -14,7 +14,7 @@ public sealed class UISubjoinPrefabLogic : UISubjoinLogicBase
     public void Init(Transform? target, int sortingOrder, string layerName)
     {
         PlaceBelow(target);
-        // children may have come since
+        // Children may have come since.
         FindNeedRefreshDepthChild();
         SetOrder(sortingOrder, layerName);
     }

@@ -36,7 +36,7 @@ public sealed class UISubjoinSkeletalLogic : UISubjoinLogicBase
 
     public void SetGrey(bool grey)
     {
-        foreach (var graphic in SceneObject.GetComponentsInChildren<Graphic>(includeInactive: true))
+        foreach (Graphic graphic in SceneObject.GetComponentsInChildren<Graphic>(includeInactive: true))
             graphic.Effect = graphic.Effect with { X = grey ? 1f : 0f };
     }
 

@@ -36,14 +36,14 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
 
     public void UpdateLayer(int sortingOrder, string layerName)
     {
-        var canvas = SceneObject.GetOrAddComponent<Canvas>();
+        Canvas canvas = SceneObject.GetOrAddComponent<Canvas>();
         (canvas.OverrideSorting, canvas.SortingOrder, canvas.SortingLayerName) = (true, sortingOrder - DepthBelowPanel, layerName);
     }
 
     public void Show(bool useFade)
     {
         float alpha = _maxMaskAlpha / 255f;
-        var surface = SceneObject.GetOrAddComponent<UiImage>();
+        UiImage surface = SceneObject.GetOrAddComponent<UiImage>();
         surface.Color = Color.Black.WithAlpha(useFade ? 0f : alpha);
         SetActive(true);
         if (useFade)

@@ -35,7 +35,7 @@ public sealed class GuideMask : Graphic, IHitFilter
             return;
         }
         mesh.Texture = null;
-        var area = RectTransform.Rect;
+        Rect area = RectTransform.Rect;
         Vector2 min = _targetMin, max = _targetMax;
         Span<Vector2> outer = [new(area.X, area.YMax), area.Max, new(area.XMax, area.Y), area.Min];
         Span<Vector2> inner = [new(min.X, max.Y), max, new(max.X, min.Y), min];
@@ -50,7 +50,7 @@ public sealed class GuideMask : Graphic, IHitFilter
 
     private void RefreshView()
     {
-        var hole = _target.Alive() ? RectTransform.BoundsOf(_target) : default;
+        Bounds hole = _target.Alive() ? RectTransform.BoundsOf(_target) : default;
         Vector2 min = new(hole.Min.X, hole.Min.Y), max = new(hole.Max.X, hole.Max.Y);
         if (Vector2.DistanceSquared(min, _targetMin) < 1e-10f && Vector2.DistanceSquared(max, _targetMax) < 1e-10f)
             return;

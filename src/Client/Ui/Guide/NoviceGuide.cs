@@ -51,7 +51,7 @@ public sealed class NoviceGuide : Component, IPointerClick
     /// <summary>In the space of the canvas.</summary>
     public Vector2 WorldToScreenPoint(Canvas canvas, Vector3 world)
     {
-        canvas.RectTransform.ScreenToLocal(RectGeometry.WorldToScreen(canvas.EventCamera, world), canvas.EventCamera, out var local);
+        canvas.RectTransform.ScreenToLocal(RectGeometry.WorldToScreen(canvas.EventCamera, world), canvas.EventCamera, out Vector2 local);
         return local;
     }
 
@@ -60,7 +60,7 @@ public sealed class NoviceGuide : Component, IPointerClick
         bool stop = IsStopByStory?.Invoke() ?? false;
         _hits.Clear();
         PointerEvents.FindHits(e.Position, _hits);
-        foreach (var hit in _hits)
+        foreach (PointerHit hit in _hits)
         {
             if (!IsClickTarget(hit.SceneObject.Transform))
                 continue;

@@ -32,10 +32,10 @@ public sealed partial class InputManager
         if (!_active)
             return;
         _fingers.Clear();
-        var touches = Platform.Input.Touches;
+        IReadOnlyList<Touch> touches = Platform.Input.Touches;
         for (int i = 0; i < touches.Count; i++)
         {
-            // finger 0 is the mouse
+            // Finger 0 is the mouse.
             if (touches[i].FingerId != 0)
                 _fingers.Add(touches[i]);
         }
@@ -50,7 +50,7 @@ public sealed partial class InputManager
     private void StepMouse()
     {
         _dontResponseClick = false;
-        var input = Platform.Input;
+        InputState input = Platform.Input;
         if (input.WasMousePressed(0))
             Begin(input.MousePosition, 0);
         if (_isTouch && input.IsMouseDown(0))
@@ -65,7 +65,7 @@ public sealed partial class InputManager
 
     private void StepFingers()
     {
-        var touch = _fingers[0];
+        Touch touch = _fingers[0];
         if (_fingers.Count == 1)
         {
             if (touch.Phase == TouchPhase.Began)
@@ -172,13 +172,13 @@ public sealed partial class InputManager
         {
             if (!Platform.Input.WasKeyReleased((Key)key))
                 continue;
-            foreach (var listener in _onKeyPressed[key])
+            foreach (Action<int> listener in _onKeyPressed[key])
                 _heard.Add((key, listener));
         }
-        foreach (var (key, listener) in _heard)
+        foreach ((int key, Action<int> listener) in _heard)
         {
-            // it may have gone meanwhile; who came in its place waits for the next press
-            if (_onKeyPressed.TryGetValue(key, out var listeners) && listeners.Contains(listener))
+            // It may have gone meanwhile; who came in its place waits for the next press.
+            if (_onKeyPressed.TryGetValue(key, out List<Action<int>>? listeners) && listeners.Contains(listener))
                 listener(key);
         }
     }

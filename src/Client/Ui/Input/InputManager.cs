@@ -109,7 +109,7 @@ public sealed partial class InputManager
     /// <param name="key">A <see cref="Key"/>; the callback gets it when it is let go.</param>
     public void AddKeyPressListener(int key, Action<int> callBack)
     {
-        if (!_onKeyPressed.TryGetValue(key, out var listeners))
+        if (!_onKeyPressed.TryGetValue(key, out List<Action<int>>? listeners))
         {
             _onKeyPressed[key] = listeners = [];
             _keys.Add(key);
@@ -120,7 +120,7 @@ public sealed partial class InputManager
 
     public void RemoveKeyPressListener(int key, Action<int> callBack)
     {
-        if (!_onKeyPressed.TryGetValue(key, out var listeners) || !listeners.Remove(callBack) || listeners.Count > 0)
+        if (!_onKeyPressed.TryGetValue(key, out List<Action<int>>? listeners) || !listeners.Remove(callBack) || listeners.Count > 0)
             return;
         _onKeyPressed.Remove(key);
         _keys.Remove(key);

@@ -16,7 +16,7 @@ public sealed class PointerEvent : Component
 
     protected override void OnFrame()
     {
-        var input = Platform.Input;
+        InputState input = Platform.Input;
         if (input.WasMousePressed(0))
         {
             _mouseDown = true;

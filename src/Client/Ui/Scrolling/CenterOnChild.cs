@@ -53,7 +53,7 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
 
     public void Init(int totalRow)
     {
-        foreach (var cell in _items)
+        foreach (RectTransform cell in _items)
             PutAway(cell);
         _items.Clear();
         _childrenPos.Clear();
@@ -186,7 +186,7 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
 
     private void AddCell(int index)
     {
-        if (!_itemPools.TryDequeue(out var cell))
+        if (!_itemPools.TryDequeue(out RectTransform? cell))
             cell = _item.CloneCell(_content);
         _items.Add(cell);
         cell.SceneObject.SetActive(true);
@@ -204,7 +204,7 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
     private void ChangeScale(float offset)
     {
         float half = Math.Abs(_childrenPos[0] + _itemSize.X * 0.5f);
-        foreach (var cell in _items)
+        foreach (RectTransform cell in _items)
         {
             int index = cell.Number();
             if (index >= _childrenPos.Count)

@@ -14,7 +14,7 @@ internal static class ScrollExtensions
     /// <summary>The same size, placed by its upper left corner.</summary>
     public static void TieToTopLeft(this RectTransform rect)
     {
-        var size = rect.Rect.Size;
+        Vector2 size = rect.Rect.Size;
         rect.AnchorTopLeft(TopLeft);
         (rect.SizeDelta, rect.AnchoredPosition) = (size, Vector2.Zero);
     }
@@ -25,7 +25,7 @@ internal static class ScrollExtensions
     /// <summary>A copy of a list's hidden template.</summary>
     public static RectTransform CloneCell(this RectTransform template, Transform parent)
     {
-        var cell = template.SceneObject.Clone(parent).RectTransform!;
+        RectTransform cell = template.SceneObject.Clone(parent).RectTransform!;
         cell.LocalScale = Vector3.One;
         return cell;
     }

@@ -34,7 +34,7 @@ public sealed partial class ScrollGrid
     /// <summary>The cells behind a number move up by one.</summary>
     public void GoUp(float time, int index)
     {
-        foreach (var cell in _items)
+        foreach (RectTransform cell in _items)
         {
             if (cell.Number() > index)
                 Tween.TweenLocalMoveY(cell, cell.AnchoredPosition.Y + _itemSize.Y + columnSpace * 0.5f, time);
@@ -83,7 +83,7 @@ public sealed partial class ScrollGrid
         if (!_isAwake)
             return default;
         float start = Pitch * Math.Clamp(line, 0, _totalRow);
-        var (place, hidden) = (_content.AnchoredPosition, _content.SizeDelta - _viewSize);
+        (Vector2 place, Vector2 hidden) = (_content.AnchoredPosition, _content.SizeDelta - _viewSize);
         return IsColumn
             ? new(MarginAlong - Math.Min(hidden.X, start), place.Y)
             : new(place.X, Math.Min(Math.Max(0f, hidden.Y), start) + MarginAlong);
@@ -91,7 +91,7 @@ public sealed partial class ScrollGrid
 
     private Vector2 GetContentPosByLineToCenter(int line)
     {
-        var half = (_viewSize - _itemSize) * 0.5f;
+        Vector2 half = (_viewSize - _itemSize) * 0.5f;
         return GetContentPosByLine(line) + (IsColumn ? new Vector2(half.X, 0f) : new(0f, -half.Y));
     }
 }

@@ -124,7 +124,7 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
 
     private void Clear()
     {
-        foreach (var cell in _itemPools)
+        foreach (RectTransform cell in _itemPools)
             PutAway(cell);
         for (int i = _items.Count - 1; i >= 0; i--)
         {
@@ -153,7 +153,7 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
     /// <summary>How far it is scrolled, in lines.</summary>
     private float ScrolledLines()
     {
-        var place = _content.AnchoredPosition;
+        Vector2 place = _content.AnchoredPosition;
         float scrolled = IsColumn
             ? place.X < 0.1f ? place.X - MarginAlong : 0.1f
             : place.Y > -0.1f ? place.Y - MarginAlong : -0.1f;
@@ -167,13 +167,13 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
     {
         if (startLine < 0)
             return;
-        var place = _content.AnchoredPosition;
+        Vector2 place = _content.AnchoredPosition;
         float end = Math.Abs(IsColumn ? place.X - _viewSize.X : place.Y + _viewSize.Y);
         int lastLine = Math.Min((int)(end / Pitch) + 1, _totalRow - 1);
         _contains.Clear();
         for (int i = _items.Count - 1; i >= 0; i--)
         {
-            var cell = _items[i];
+            RectTransform cell = _items[i];
             int line = (int)(Math.Abs(IsColumn ? cell.AnchoredPosition.X : cell.AnchoredPosition.Y) / Pitch);
             if (line >= startLine && line <= lastLine)
             {
@@ -196,10 +196,10 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
     {
         for (int slot = 0; slot < _perRowCount && line * _perRowCount + slot < _totalCount; slot++)
         {
-            if (!_itemPools.TryPop(out var cell))
+            if (!_itemPools.TryPop(out RectTransform? cell))
                 cell = itemPrefab!.CloneCell(_content);
             _items.Add(cell);
-            var (column, row) = IsColumn ? (line, slot) : (slot, line);
+            (int column, int row) = IsColumn ? (line, slot) : (slot, line);
             cell.LocalPosition = new(
                 _itemSize.X * 0.5f + margin.Across + column * (_itemSize.X + columnSpace),
                 margin.Along - _itemSize.Y * 0.5f - row * (_itemSize.Y + rowSpace), 0f);

@@ -168,7 +168,7 @@ public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
         _scroll = GetComponent<ScrollRect>()!;
         _content = Transform.FirstChild().FirstChild();
         _viewSize = RectTransform.Rect.Size;
-        var grid = _gridArray[0] = _content.FirstChild();
+        RectTransform grid = _gridArray[0] = _content.FirstChild();
         grid.TieToTopLeft();
         _content.TieToTopLeft();
         _perPageContentSizeX = grid.Rect.Width;

@@ -126,7 +126,7 @@ public sealed class ScrollPos : RectComponent
             _itemPools.Enqueue(_items[i]);
             _items.RemoveAt(i);
         }
-        foreach (var entry in _itemList.Values)
+        foreach (ItemData entry in _itemList.Values)
         {
             if (!_contains.Contains(entry.Id) && IsNear(entry, start))
                 AddCell(entry);
@@ -135,7 +135,7 @@ public sealed class ScrollPos : RectComponent
 
     private bool IsNear(ItemData entry, Vector2 start)
     {
-        var place = _content.AnchoredPosition;
+        Vector2 place = _content.AnchoredPosition;
         bool isNearX = entry.X + _itemSize.X >= -start.X && entry.X + _itemSize.X <= _viewSize.X - place.X;
         bool isNearY = _itemSize.Y - entry.Y >= start.Y && -entry.Y - _itemSize.Y <= place.Y + _viewSize.Y;
         return isFreeMove ? isNearX && isNearY : isColumn ? isNearX : isNearY;
@@ -143,7 +143,7 @@ public sealed class ScrollPos : RectComponent
 
     private void AddCell(ItemData entry)
     {
-        if (!_itemPools.TryDequeue(out var cell))
+        if (!_itemPools.TryDequeue(out RectTransform? cell))
             cell = _item.CloneCell(_content);
         _items.Add(cell);
         cell.LocalPosition = new(entry.X + margin.Across, entry.Y + margin.Along, 0f);

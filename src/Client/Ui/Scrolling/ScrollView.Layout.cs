@@ -19,7 +19,7 @@ public sealed partial class ScrollView
             _managedItems[i].IsDirty = true;
             Hide(i);
         }
-        // the last one gives the content its size
+        // The last one gives the content its size.
         if (count > 0 && count < _managedItems.Count)
             _managedItems[count - 1].IsDirty = true;
         while (_managedItems.Count < count)
@@ -36,7 +36,7 @@ public sealed partial class ScrollView
     {
         if (index < 0 || index >= _dataCount)
             return false;
-        var view = View.Rect.Size;
+        Vector2 view = View.Rect.Size;
         return RectOf(index).Overlaps(new(new Vector2(0f, -view.Y) - Content!.AnchoredPosition, view));
     }
 
@@ -50,9 +50,9 @@ public sealed partial class ScrollView
         int known = index;
         while (_managedItems[known].IsDirty)
             known--;
-        var reference = _managedItems[known].Rect;
-        var size = reference.Size;
-        var cursor = Advance(new(reference.X, reference.YMax), size);
+        Rect reference = _managedItems[known].Rect;
+        Vector2 size = reference.Size;
+        Vector2 cursor = Advance(new(reference.X, reference.YMax), size);
         for (int i = known + 1; i <= index; i++)
         {
             size = GetItemSize(i);
@@ -60,7 +60,7 @@ public sealed partial class ScrollView
             _managedItems[i].Place(cursor, size);
             cursor = Advance(cursor, size);
         }
-        var view = View.Rect.Size;
+        Vector2 view = View.Rect.Size;
         SetContentSize(_layoutType switch
         {
             ItemLayoutType.HorizontalThenVertical => new(view.X, -cursor.Y + (cursor.X != 0f ? size.Y : 0f)),
@@ -73,7 +73,7 @@ public sealed partial class ScrollView
     /// <summary>An item that doesn't fit into the rest of a row or column begins the next one.</summary>
     private Vector2 Wrap(Vector2 cursor, Vector2 size, Vector2 before)
     {
-        var view = View.Rect.Size;
+        Vector2 view = View.Rect.Size;
         return _layoutType switch
         {
             ItemLayoutType.HorizontalThenVertical when cursor.X > 0f && cursor.X + size.X > view.X => new(0f, cursor.Y - before.Y),
@@ -84,7 +84,7 @@ public sealed partial class ScrollView
 
     private Vector2 Advance(Vector2 cursor, Vector2 size)
     {
-        var view = View.Rect.Size;
+        Vector2 view = View.Rect.Size;
         switch (_layoutType)
         {
             case ItemLayoutType.Vertical:

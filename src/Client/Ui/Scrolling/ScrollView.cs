@@ -54,7 +54,7 @@ public sealed partial class ScrollView : ScrollRect
     {
         if (_dataCount == 0)
             return;
-        var place = RectOf(Math.Clamp(index, 0, _dataCount - 1));
+        Rect place = RectOf(Math.Clamp(index, 0, _dataCount - 1));
         int axis = ScrollsVertically ? 1 : 0;
         float hidden = Content!.Rect.Size[axis] - View.Rect.Size[axis];
         if (hidden > 0f)
@@ -102,7 +102,7 @@ public sealed partial class ScrollView : ScrollRect
         holder.SetActive(false);
         _itemPool = new(poolSize, cell => cell.SetParent(holder.Transform, keepWorldPlacement: false), () =>
         {
-            var cell = itemTemplate.CloneCell(holder.Transform);
+            RectTransform cell = itemTemplate.CloneCell(holder.Transform);
             cell.AnchorTopLeft(Vector2.Zero);
             cell.SceneObject.SetActive(true);
             return cell;
@@ -160,7 +160,7 @@ public sealed partial class ScrollView : ScrollRect
 
     private void Show(int index)
     {
-        var record = _managedItems[index];
+        ScrollItemWithRect record = _managedItems[index];
         bool isNew = record.Cell == null;
         record.Cell ??= _itemGetFunc != null ? _itemGetFunc(index) : _itemPool!.Get();
         if (record.Cell is not { } cell)
@@ -168,7 +168,7 @@ public sealed partial class ScrollView : ScrollRect
         _updateFunc?.Invoke(index, cell);
         if (isNew)
             cell.SetParent(Content, keepWorldPlacement: false);
-        var place = RectOf(index);
+        Rect place = RectOf(index);
         cell.SizeDelta = place.Size;
         cell.LocalPosition = new(place.Min, 0f);
     }

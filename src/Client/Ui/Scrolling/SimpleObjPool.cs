@@ -10,7 +10,7 @@ public sealed class SimpleObjPool<T>(int size, Action<T>? recycle = null, Func<T
     public T Get()
     {
         UsedCount++;
-        return _free.TryPop(out var free) ? free : make?.Invoke() ?? Activator.CreateInstance<T>();
+        return _free.TryPop(out T? free) ? free : make?.Invoke() ?? Activator.CreateInstance<T>();
     }
 
     /// <summary>False when there are enough free ones.</summary>

@@ -21,8 +21,8 @@ public sealed class TextEffectExtend : Component, IMeshEffect
     {
         if (spacing == 0f || GetComponent<UiText>() is not { } text)
             return;
-        var vertices = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(mesh.Vertices);
-        foreach (var line in text.Layout.Lines)
+        Span<Vertex> vertices = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(mesh.Vertices);
+        foreach (TextLayout.Line line in text.Layout.Lines)
         {
             for (int i = 1; i < line.Count; i++)
             {

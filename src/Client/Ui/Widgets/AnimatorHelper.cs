@@ -33,7 +33,7 @@ public sealed class AnimatorHelper : Component, IAnimationListener
     public float Play(string name, float speed, bool autoStop, ScriptFunction? luaCallBack, Action? callBack, float starttime)
     {
         _animStart = false;
-        // goes on when the object is hidden meanwhile
+        // Goes on when the object is hidden meanwhile.
         RoutineRunner.Main.Start(PlayAnim(name, 1f, autoStop, luaCallBack, callBack, starttime));
         return GetAnimTime(name) * (1f - starttime);
     }

@@ -8,9 +8,9 @@ public sealed class CallBackListener
     /// <summary>Takes the place of the function that was there; one that is switched off stays off.</summary>
     public void AddLua(CallBackType type, int id, ScriptFunction? function)
     {
-        if (!_registerLuaCallDic.TryGetValue(type, out var calls))
+        if (!_registerLuaCallDic.TryGetValue(type, out Dictionary<int, LuaCall>? calls))
             _registerLuaCallDic[type] = calls = [];
-        if (!calls.TryGetValue(id, out var call))
+        if (!calls.TryGetValue(id, out LuaCall? call))
             calls[id] = call = LuaCall.Create(null);
         _ = call + function;
     }
@@ -18,12 +18,12 @@ public sealed class CallBackListener
     /// <summary>Of every id.</summary>
     public void RemoveLua(CallBackType type)
     {
-        if (_registerLuaCallDic.TryGetValue(type, out var calls))
+        if (_registerLuaCallDic.TryGetValue(type, out Dictionary<int, LuaCall>? calls))
             Release(calls);
     }
 
     public LuaCall? GetCallBack(CallBackType type, int id) =>
-        _registerLuaCallDic.TryGetValue(type, out var calls) ? calls.GetValueOrDefault(id) : null;
+        _registerLuaCallDic.TryGetValue(type, out Dictionary<int, LuaCall>? calls) ? calls.GetValueOrDefault(id) : null;
 
     /// <summary>Also true for one that was given none as its function.</summary>
     public bool HasCallBack(CallBackType type, int id) => GetCallBack(type, id) != null;
@@ -49,14 +49,14 @@ public sealed class CallBackListener
 
     public void Release()
     {
-        foreach (var calls in _registerLuaCallDic.Values)
+        foreach (Dictionary<int, LuaCall> calls in _registerLuaCallDic.Values)
             Release(calls);
         _registerLuaCallDic.Clear();
     }
 
     private static void Release(Dictionary<int, LuaCall> calls)
     {
-        foreach (var call in calls.Values)
+        foreach (LuaCall call in calls.Values)
             ReferencePool.Release(call);
         calls.Clear();
     }

@@ -22,7 +22,7 @@ public sealed class ColorGradient
             return keys[0].Color;
         if (next < 0)
             return keys[^1].Color;
-        var (from, to) = (keys[next - 1], keys[next]);
+        (Key from, Key to) = (keys[next - 1], keys[next]);
         return Color.Lerp(from.Color, to.Color, (time - from.Time) / (to.Time - from.Time));
     }
 }

@@ -6,7 +6,7 @@ internal static class ColorText
     /// <summary>Transparent when it can't be read.</summary>
     public static Color Parse(string? text)
     {
-        if (Color.TryParse(text, out var color) || Color.TryParse("#" + text, out color))
+        if (Color.TryParse(text, out Color color) || Color.TryParse("#" + text, out color))
             return color;
         Log.Warning($"'{text}' is no colour");
         return Color.Clear;

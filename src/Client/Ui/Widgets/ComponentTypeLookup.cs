@@ -9,7 +9,7 @@ public static class ComponentTypeLookup
 
     public static Type? FindType(string name)
     {
-        if (_cache.TryGetValue(name, out var type))
+        if (_cache.TryGetValue(name, out Type? type))
             return type;
         type = ComponentRegistry.Find(name);
         for (int i = 0; type == null && i < Namespaces.Length && !name.Contains('.'); i++)

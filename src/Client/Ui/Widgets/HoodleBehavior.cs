@@ -21,13 +21,13 @@ public sealed class HoodleBehavior : Component
     /// <param name="callback">Gets the place of the taken way among those of the number, at its end.</param>
     public SceneObject? GenerateBall(int pathId, Action<int>? callback)
     {
-        var paths = hoodlePathData.pathDataList.FindAll(path => path.id == pathId && path.positions.Count > 0);
+        List<HoodleData.PathData> paths = hoodlePathData.pathDataList.FindAll(path => path.id == pathId && path.positions.Count > 0);
         if (paths.Count == 0 || FindTemplate() is not { } template)
         {
             Log.Error($"HoodleBehavior: no way {pathId}");
             return null;
         }
-        if (!_ballPool.TryPop(out var ball))
+        if (!_ballPool.TryPop(out RectTransform? ball))
             ball = template.SceneObject.Clone(Transform).RectTransform!;
         ball.SceneObject.SetActive(true);
         (ball.LocalPosition, ball.LocalScale) = (default, Vector3.One);
@@ -61,7 +61,7 @@ public sealed class HoodleBehavior : Component
 
     private void Step(int index)
     {
-        var ball = _ballList[index];
+        PathStruct ball = _ballList[index];
         if (ball.Next > ball.Positions.Count)
         {
             _ballList.RemoveAt(index);

@@ -26,14 +26,14 @@ public sealed class RadarChartTexture : Image
     protected override void BuildMesh(GraphicMesh mesh)
     {
         mesh.Texture = null;
-        var area = RectTransform.Rect;
+        Rect area = RectTransform.Rect;
         for (int i = 0; i < _values.Length; i++)
             mesh.AddTriangle(Corner(area.Center), Corner(PointOf(i, area)), Corner(PointOf((i + 1) % _values.Length, area)));
     }
 
     private Vector2 PointOf(int axis, Rect area)
     {
-        var (sin, cos) = MathF.SinCos(-axis * MathF.Tau / _values.Length);
+        (float sin, float cos) = MathF.SinCos(-axis * MathF.Tau / _values.Length);
         return area.Center + new Vector2(cos, sin) * (radius * Math.Min(area.Width, area.Height) * _values[axis]);
     }
 

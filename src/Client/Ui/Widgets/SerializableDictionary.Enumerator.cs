@@ -17,7 +17,7 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary
 
     object? IDictionary.this[object key]
     {
-        get => key is TKey known && TryGetValue(known, out var value) ? value : null;
+        get => key is TKey known && TryGetValue(known, out TValue? value) ? value : null;
         set => this[(TKey)key] = (TValue)value!;
     }
 

@@ -43,7 +43,7 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
         : this(dictionary?.Count ?? 0, comparer)
     {
         ArgumentNullException.ThrowIfNull(dictionary);
-        foreach (var (key, value) in dictionary)
+        foreach ((TKey key, TValue value) in dictionary)
             Add(key, value);
     }
 
@@ -65,7 +65,7 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
 
     public bool ContainsValue(TValue value)
     {
-        foreach (var (_, other) in this)
+        foreach ((TKey _, TValue other) in this)
         {
             if (EqualityComparer<TValue>.Default.Equals(other, value))
                 return true;
@@ -129,7 +129,7 @@ public partial class SerializableDictionary<TKey, TValue> : IDictionary<TKey, TV
             throw new ArgumentException(
                 $"The number of elements in the dictionary ({Count}) is greater than the available space from index to the end of the destination array {array.Length}.");
         }
-        foreach (var item in this)
+        foreach (KeyValuePair<TKey, TValue> item in this)
             array[index++] = item;
     }
 

@@ -16,7 +16,7 @@ public sealed class SkeletalForUI : Component
     /// <summary>The function is called with the new object when the figure is there.</summary>
     public static SkeletalForUI Create(string folderName, string assetName, ScriptFunction? loadDone)
     {
-        var made = new SceneObject(assetName).AddComponent<SkeletalForUI>();
+        SkeletalForUI made = new SceneObject(assetName).AddComponent<SkeletalForUI>();
         made._assetPath = string.Format(AssetPath, folderName, assetName);
         made._loadAssetDoneCompleteLuaCall = LuaCall.Create(loadDone);
         return made;
@@ -59,7 +59,7 @@ public sealed class SkeletalForUI : Component
         _isGrey = enable;
         if (!_figure.Alive())
             return;
-        foreach (var graphic in _figure.GetComponentsInChildren<Graphic>(includeInactive: true))
+        foreach (Graphic graphic in _figure.GetComponentsInChildren<Graphic>(includeInactive: true))
             graphic.Effect = graphic.Effect with { X = enable ? 1f : 0f };
     }
 

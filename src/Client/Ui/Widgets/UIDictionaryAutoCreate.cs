@@ -30,11 +30,11 @@ public static class UIDictionaryAutoCreate
     /// <summary>Declarations, then listeners, then empty functions for these.</summary>
     public static void CreateAll(UiPanel panel, bool byNumber)
     {
-        var (ui, text) = (panel.SceneObject, new StringBuilder());
+        (SceneObject ui, StringBuilder text) = (panel.SceneObject, new StringBuilder());
         Action[] parts = byNumber
             ? [() => CreateAllDictionaryInt(ui, panel.IdDict), () => CreateAllDictionaryComponentEvent2(ui, panel.IdDict), () => CreateAllDictionaryComponentListener2(ui, panel.IdDict)]
             : [() => CreateAllDictionaryString(ui, panel.Dict), () => CreateAllDictionaryComponentEvent(ui, panel.Dict), () => CreateAllDictionaryComponentListener(ui, panel.Dict)];
-        foreach (var write in parts)
+        foreach (Action write in parts)
         {
             write();
             text.Append(Platform.Window.Clipboard);
@@ -62,7 +62,7 @@ public static class UIDictionaryAutoCreate
     private static void Write<TKey>(SerializableDictionary<TKey, SceneObject?> table, Func<TKey, SceneObject, string> line) where TKey : notnull
     {
         var text = new StringBuilder();
-        foreach (var (key, thing) in table)
+        foreach ((TKey key, SceneObject? thing) in table)
         {
             if (thing.Alive())
                 text.Append(line(key, thing));
@@ -72,11 +72,11 @@ public static class UIDictionaryAutoCreate
 
     private static string Declare(SceneObject ui, string name, string key, string kinds, SceneObject thing)
     {
-        var owner = ui.Transform.Parent;
+        Transform? owner = ui.Transform.Parent;
         while (owner != null && !IsOwner(owner.SceneObject))
             owner = owner.Parent;
         string holder = owner != null && owner.SceneObject.Name != ui.Name ? $"self.{ui.Name}" : "self";
-        var (kind, type) = Array.Find(Kinds, kind => thing.GetComponent(kind.Type) != null);
+        (UIComType kind, Type type) = Array.Find(Kinds, kind => thing.GetComponent(kind.Type) != null);
         string kindName = type == null ? nameof(UIComType.Transform) : kind.ToString();
         string typeName = type == null ? typeof(Transform).FullName! : Space + kindName;
         return $"self.{name} = {holder}:Get({key},{kinds}{kindName}) ---@type {typeName}\n";
@@ -101,7 +101,7 @@ public static class UIDictionaryAutoCreate
 
     private static (Type Type, string Setter, string Suffix, string Parameters)? FindHandler(SceneObject thing)
     {
-        foreach (var handler in Handlers)
+        foreach ((Type Type, string Setter, string Suffix, string Parameters) handler in Handlers)
         {
             if (thing.GetComponent(handler.Type) != null)
                 return handler;

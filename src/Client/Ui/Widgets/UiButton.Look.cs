@@ -11,7 +11,7 @@ public partial class UiButton
 
     public void SetAllChildImgGray(bool isGray)
     {
-        foreach (var image in SceneObject.GetComponentsInChildren<UiImage>())
+        foreach (UiImage image in SceneObject.GetComponentsInChildren<UiImage>())
         {
             if (isGray)
                 SetGray(image);

@@ -129,7 +129,7 @@ public partial class UiButton : Button, IUiBase
     /// <summary>A list around it is being dragged.</summary>
     public bool IsDragList()
     {
-        for (var node = Transform; node != null; node = node.Parent)
+        for (Transform? node = Transform; node != null; node = node.Parent)
         {
             if (node.SceneObject.GetComponent<UiScrollView>() is { m_IsDrag: true })
                 return true;
@@ -139,15 +139,15 @@ public partial class UiButton : Button, IUiBase
 
     public bool IsInClickArea()
     {
-        // one below it that wasn't fitted to it belongs to another button
+        // One below it that wasn't fitted to it belongs to another button.
         if ((_fittedArea.Alive() ? _fittedArea : GetComponent<PolygonArea>()) is not { Points.Length: > 2 } area)
             return true;
-        var input = Platform.Input;
-        var point = input.Touches.Count > 0 ? input.Touches[0].Position : input.MousePosition;
-        var camera = SceneObject.GetComponentInParent<Canvas>()?.EventCamera;
-        if (!RectTransform.ScreenToLocal(point, camera, out var local))
+        InputState input = Platform.Input;
+        Vector2 point = input.Touches.Count > 0 ? input.Touches[0].Position : input.MousePosition;
+        Camera? camera = SceneObject.GetComponentInParent<Canvas>()?.EventCamera;
+        if (!RectTransform.ScreenToLocal(point, camera, out Vector2 local))
             return false;
-        var world = Transform.TransformPoint(new(local, 0f));
+        Vector3 world = Transform.TransformPoint(new(local, 0f));
         return area.Contains(new(world.X, world.Y));
     }
 
@@ -236,7 +236,7 @@ public partial class UiButton : Button, IUiBase
     /// <summary>The end of a press doesn't reach a hidden button; a press that still lasts goes on.</summary>
     protected override void OnEnabled()
     {
-        foreach (var touch in Platform.Input.Touches)
+        foreach (Touch touch in Platform.Input.Touches)
         {
             if (touch.Phase is not (TouchPhase.Ended or TouchPhase.Canceled))
                 return;

@@ -46,12 +46,12 @@ public sealed class UiDictionary : Component
     /// <summary>Nobody needs to wait for the pictures below any longer.</summary>
     public void FinishAllPreprocessAsset()
     {
-        foreach (var image in SceneObject.GetComponentsInChildren<UiImage>(includeInactive: true))
+        foreach (UiImage image in SceneObject.GetComponentsInChildren<UiImage>(includeInactive: true))
         {
             if (image.DynamicLoad)
                 image.m_PreprocessFinishCallBack?.Invoke(image.SceneObject);
         }
-        foreach (var image in SceneObject.GetComponentsInChildren<UiRawImage>(includeInactive: true))
+        foreach (UiRawImage image in SceneObject.GetComponentsInChildren<UiRawImage>(includeInactive: true))
         {
             if (image.DynamicLoad)
                 image.m_PreprocessFinishCallBack?.Invoke(image.SceneObject);

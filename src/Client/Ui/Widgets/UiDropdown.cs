@@ -76,14 +76,14 @@ public sealed class UiDropdown : Component, IUiBase
 
     public void Open()
     {
-        foreach (var item in DropdownItems)
+        foreach (UiDropdownItem item in DropdownItems)
             item.Open(UseSmooth ? ItemMoveDuration : 0f, ItemMoveSpacing, UseSmooth ? ItemMoveInterval : 0f);
         Show(true);
     }
 
     public void Close()
     {
-        foreach (var item in DropdownItems)
+        foreach (UiDropdownItem item in DropdownItems)
             item.Close(UseSmooth ? ItemMoveDuration : 0f, UseSmooth ? ItemMoveInterval : 0f);
         Show(false);
     }
@@ -116,9 +116,9 @@ public sealed class UiDropdown : Component, IUiBase
     {
         if (!ItemTemplate.Alive())
             return null;
-        var item = ItemTemplate.SceneObject.Clone(Content.Alive() ? Content.Transform : Transform);
+        SceneObject item = ItemTemplate.SceneObject.Clone(Content.Alive() ? Content.Transform : Transform);
         item.Transform.LocalPosition = default;
-        var made = item.GetComponent<UiDropdownItem>()!;
+        UiDropdownItem made = item.GetComponent<UiDropdownItem>()!;
         DropdownItems.Add(made);
         return made;
     }

@@ -56,7 +56,7 @@ public sealed class UiDropdownItem : RectComponent, IPointerClick, IPointerPress
         StopAllRoutines();
         if (!TD.Alive() || !IsRunning)
             return;
-        var place = RectTransform.AnchoredPosition;
+        Vector2 place = RectTransform.AnchoredPosition;
         Start(IsUpright ? place.Y : IsLevel ? place.X : 0f, 0f, 0f, duration, interval, interval);
     }
 
@@ -110,7 +110,7 @@ public sealed class UiDropdownItem : RectComponent, IPointerClick, IPointerPress
     {
         if (!SceneObject.ActiveInHierarchy || !_canvasGroup.Alive())
             return;
-        // an unseen item must not take the head's clicks
+        // An unseen item must not take the head's clicks.
         _canvasGroup.BlocksPointers = alpha > 0f;
         StartRoutine(SmoothValue(from, to, duration, delay));
         StartRoutine(DoAlpha(alpha, duration, fadeDelay));

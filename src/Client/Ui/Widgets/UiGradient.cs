@@ -39,18 +39,18 @@ public sealed class UiGradient : Component, IMeshEffect
 
     public void Change(GraphicMesh mesh)
     {
-        var corners = mesh.Vertices;
+        List<Vertex> corners = mesh.Vertices;
         if (corners.Count == 0 || GradientType is not (Type.Horizontal or Type.Vertical))
             return;
         int axis = (int)GradientType;
         float min = float.MaxValue, max = float.MinValue;
-        foreach (var corner in corners)
+        foreach (Vertex corner in corners)
             (min, max) = (Math.Min(min, corner.Position[axis]), Math.Max(max, corner.Position[axis]));
         float length = Math.Max(max - min, float.Epsilon);
         for (int i = 0; i < corners.Count; i++)
         {
-            var corner = corners[i];
-            var tint = EffectGradient.Evaluate((corner.Position[axis] - min) / length - Offset);
+            Vertex corner = corners[i];
+            Color tint = EffectGradient.Evaluate((corner.Position[axis] - min) / length - Offset);
             corner.Color = BlendColor(Color.FromPacked(corner.Color), tint).Packed;
             corners[i] = corner;
         }

@@ -66,7 +66,7 @@ public sealed partial class UiImage
         (_spriteAtlasAssetName, _cacheTextureAssetName) = (atlasAssetPath!, assetName);
         UIFramework.AssetBridge?.LoadAtlas(InstanceId, SceneObject, atlasAssetPath!, atlas =>
         {
-            var sprite = atlas.Asset?.Find(assetName);
+            Sprite? sprite = atlas.Asset?.Find(assetName);
             if (sprite == null && atlas.Asset != null && assetName.Length > 0)
                 Log.Warning($"{atlas.Name} has no picture {assetName}");
             if (this.Alive() && atlas.Name == _spriteAtlasAssetName && assetName == _cacheTextureAssetName)

@@ -17,10 +17,10 @@ public sealed partial class UiImage
 
     private void GenerateSlicedSprite(GraphicMesh mesh, Sprite sprite, int axis)
     {
-        var area = RectTransform.Rect;
+        Rect area = RectTransform.Rect;
         if (area.Width <= 0f || area.Height <= 0f)
             return;
-        var border = FitBorder(sprite.Border * UnitsPerPixel, area);
+        Vector4 border = FitBorder(sprite.Border * UnitsPerPixel, area);
         var texture = new Vector2(sprite.Texture.Width, sprite.Texture.Height);
         Span<Vector2> place = [area.Min, area.Min + new Vector2(border.X, border.Y), area.Max - new Vector2(border.Z, border.W), area.Max];
         Span<Vector2> uv =
@@ -52,7 +52,7 @@ public sealed partial class UiImage
         float length = place[part + 1][axis] - place[part][axis];
         float seen = length > 0f ? (end - place[part][axis]) / length : 1f;
         place[part + 1][axis] = end;
-        // the middle is one colour as a rule and may be squeezed
+        // The middle is one colour as a rule and may be squeezed.
         if (part != 1)
             uv[part + 1][axis] = float.Lerp(uv[part][axis], uv[part + 1][axis], seen);
         return part + 1;

@@ -120,7 +120,7 @@ public sealed partial class UiImage : Image, IUiBase
 
     private IEnumerator Fade(float alpha, float duration)
     {
-        var start = Color;
+        Color start = Color;
         for (float elapsed = 0f; elapsed < duration;)
         {
             elapsed += Clock.DeltaTime;

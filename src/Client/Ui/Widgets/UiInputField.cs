@@ -147,7 +147,7 @@ public sealed class UiInputField : InputField, IUiBase
                 break;
             length++;
         }
-        // never between the halves of one character
+        // Never between the halves of one character.
         if (length > 0 && length < text.Length && char.IsHighSurrogate(text[length - 1]))
             length--;
         return text[..length];

@@ -33,7 +33,7 @@ public sealed class UiItemCell : UiButton
     /// <summary>Fits the areas that take clicks to their buttons.</summary>
     public void Init()
     {
-        foreach (var button in SceneObject.GetComponentsInChildren<UiButton>(includeInactive: true))
+        foreach (UiButton button in SceneObject.GetComponentsInChildren<UiButton>(includeInactive: true))
             button.FitClickArea();
     }
 
@@ -90,7 +90,7 @@ public sealed class UiItemCell : UiButton
         _depthChangedFinish = true;
         if (!panel.Alive())
             return;
-        foreach (var item in SortedItem.Below(SceneObject))
+        foreach (SortedItem item in SortedItem.Below(SceneObject))
             item.Sort(panel.Depth + item.Order, panel.Layers.ToString());
     }
 
@@ -161,9 +161,9 @@ public sealed class UiItemCell : UiButton
     /// <summary>It has entered when all cells that can have.</summary>
     private void PlaySecondLayer(float interval)
     {
-        var cells = SecondLayer().Where(static child => child.Cell.CanEnter && child.Cell.AnimationRoot!.GetComponent<AnimatorHelper>() != null).ToArray();
+        (UiItemCell Cell, int Index)[] cells = SecondLayer().Where(static child => child.Cell.CanEnter && child.Cell.AnimationRoot!.GetComponent<AnimatorHelper>() != null).ToArray();
         int left = cells.Length;
-        foreach (var (cell, index) in cells)
+        foreach ((UiItemCell cell, int index) in cells)
         {
             cell.PlayListCellAnim(index * interval, 0f, () =>
             {

@@ -72,7 +72,7 @@ public sealed partial class UiPanel
             _callBackListener.AddLua(CallBackType.UIRedDot, key, call);
         if (_redDots.ContainsKey(key) || UIFramework.UISubjoin is not { } attachments)
             return;
-        // the answer may come inside the call
+        // The answer may come inside the call.
         _redDots[key] = 0;
         int id = attachments.LoadUISubjoin(UIFramework.AssetBridge!.GetUIFormAsset("Global/UIRedDot"), "UISubjoinRedDot", logic =>
         {

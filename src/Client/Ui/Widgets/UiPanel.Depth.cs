@@ -35,7 +35,7 @@ public sealed partial class UiPanel
     {
         if (!AutoDepthChanged)
             return;
-        foreach (var item in SortedItem.Below(SceneObject))
+        foreach (SortedItem item in SortedItem.Below(SceneObject))
         {
             if (item.Item != _canvas)
                 _authoredOrders.TryAdd((item.Item.GetType(), item.Item.Name), item.Order);
@@ -54,7 +54,7 @@ public sealed partial class UiPanel
         }
         if (AutoDepthChanged)
         {
-            foreach (var item in SortedItem.Below(SceneObject))
+            foreach (SortedItem item in SortedItem.Below(SceneObject))
             {
                 if (item.Item != _canvas && _authoredOrders.TryGetValue((item.Item.GetType(), item.Item.Name), out int order))
                     item.Sort(baseDepth + order, _layerName);

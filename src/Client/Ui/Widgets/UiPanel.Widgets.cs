@@ -31,23 +31,23 @@ public sealed partial class UiPanel
     /// <summary>Warns of texts that no other language will ever replace.</summary>
     public void CheckLocalization()
     {
-        foreach (var text in SceneObject.GetComponentsInChildren<UiText>(includeInactive: true))
+        foreach (UiText text in SceneObject.GetComponentsInChildren<UiText>(includeInactive: true))
             text.CheckLocalization();
     }
 
     /// <summary>The scripts hear nothing more of its buttons.</summary>
     public void ClearAllEventTrigger()
     {
-        foreach (var button in SceneObject.GetComponentsInChildren<UiButton>())
+        foreach (UiButton button in SceneObject.GetComponentsInChildren<UiButton>())
             button.GetComponent<UiEventTrigger>()?.Clean();
         _callBackListener.RemoveLua(CallBackType.UIBackGroupClick);
     }
 
     public void ClearAllDynamicLoadImage()
     {
-        foreach (var image in SceneObject.GetComponentsInChildren<UiImage>())
+        foreach (UiImage image in SceneObject.GetComponentsInChildren<UiImage>())
             image.ClearDynamicLoadImage();
-        foreach (var image in SceneObject.GetComponentsInChildren<UiRawImage>())
+        foreach (UiRawImage image in SceneObject.GetComponentsInChildren<UiRawImage>())
             image.ClearDynamicLoadImage();
     }
 }

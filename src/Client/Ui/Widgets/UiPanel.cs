@@ -95,7 +95,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         Appear(PanelState.Opening);
         Visible = true;
         SceneObject.SetActive(true);
-        // it may have shrunk away when it was closed
+        // It may have shrunk away when it was closed.
         if (Transform.LocalScale == Vector3.Zero)
             Transform.LocalScale = Vector3.One;
         _callBackListener.CallLua(CallBackType.UIOpenAnimStart, InstanceId);
@@ -197,7 +197,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         if (!_uiAvailable || !Visible || UIAssetPreprocess.m_PreprocessAssetFilish)
             return;
         UIAssetPreprocess.m_PreprocessAssetFilish = true;
-        var call = _preprocessFinishCallBack;
+        ScriptFunction? call = _preprocessFinishCallBack;
         _preprocessFinishCallBack = null;
         call?.CallBack();
         if (State != PanelState.Closing)
@@ -213,7 +213,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         if (UIModel == UIModel.FullScreen)
             AdaptiveNotchFit();
         Transform.Position = WaitingPlace;
-        foreach (var button in SceneObject.GetComponentsInChildren<UiButton>(includeInactive: true))
+        foreach (UiButton button in SceneObject.GetComponentsInChildren<UiButton>(includeInactive: true))
             button.FitClickArea();
         State = PanelState.Closed;
     }
@@ -221,7 +221,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     public override void OnOpen(object? userData)
     {
         _uiAvailable = true;
-        // scripts may place it themselves, unless it waits for its pictures or has faded away the last time
+        // Scripts may place it themselves, unless it waits for its pictures or has faded away the last time.
         if (!NeedLoad && _group is not { Alpha: 0f })
             State = PanelState.Open;
         base.OnOpen(userData);
@@ -283,7 +283,7 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
 
     private void OpenAnimEnded()
     {
-        // an animator goes on while the panel closes
+        // An animator goes on while the panel closes.
         if (State != PanelState.Opening)
             return;
         State = PanelState.Open;
@@ -307,14 +307,14 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
     {
         _fade?.Stop();
         State = PanelState.Closed;
-        var waiting = _whenClosed;
+        Action? waiting = _whenClosed;
         _whenClosed = null;
         waiting?.Invoke();
     }
 
     private void Hide()
     {
-        // it may have been shown again meanwhile
+        // It may have been shown again meanwhile.
         if (Visible)
             return;
         bool isLoading = NeedLoad && !UIAssetPreprocess.m_PreprocessAssetFilish;

@@ -52,7 +52,7 @@ public sealed class UiPanelAnimtion
 
     public void UseAnimtor(UiPanel panel, string stateName, Action? callBack)
     {
-        // a new panel waits out of view, and not every animation moves it
+        // A new panel waits out of view, and not every animation moves it.
         panel.UIBase.SetAnchoredPositionXYZ(0f, 0f, 0f);
         panel.UIBase.OpenUIAnimtion(stateName, 1f, autoStop: true, null, callBack);
     }

@@ -189,7 +189,7 @@ public sealed class UiRawImage : RawImage, IUiBase
     private void Put(Texture? texture, Action? letGo = null)
     {
         Texture = texture;
-        var old = _letGo;
+        Action? old = _letGo;
         _letGo = letGo;
         old?.Invoke();
     }

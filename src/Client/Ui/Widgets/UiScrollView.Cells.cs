@@ -57,7 +57,7 @@ public sealed partial class UiScrollView
             cell.InitListCellAnim();
         if (!TwoLayerAnim)
             return;
-        foreach (var (inner, _) in cell.SecondLayer())
+        foreach ((UiItemCell inner, int _) in cell.SecondLayer())
             inner.InitListCellAnim();
     }
 
@@ -72,7 +72,7 @@ public sealed partial class UiScrollView
             return;
         }
         InitListCellAnim(cell);
-        // cells from before the list was filled anew may still report
+        // Cells from before the list was filled anew may still report.
         cell.PlayListCellAnim(
             _oneLayerCount * OneLayerIntervalTime, TwoLayerIntervalTime, () => _oneLayerCount = Math.Max(0, _oneLayerCount - 1));
         _oneLayerCount++;

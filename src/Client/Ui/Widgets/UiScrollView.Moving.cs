@@ -47,7 +47,7 @@ public sealed partial class UiScrollView
         if (_isForceMove)
             return;
         _isForceMove = true;
-        // the list itself goes on, so that it hears the end of the drag
+        // The list itself goes on, so that it hears the end of the drag.
         (_wasStopped, _scrollRectEnabled) = (LoopListView.StopUpdate, ScrollRect is { Enabled: true });
         LoopListView.StopUpdate = true;
         SetScrollRectEnabled(false);
@@ -114,11 +114,11 @@ public sealed partial class UiScrollView
     {
         if (!_initSuccess || ScrollListType != ScrollType.Paging || (!UseScaleSmooth && !UseAlphaSmooth))
             return;
-        var list = LoopListView;
+        ListView list = LoopListView;
         list.UpdateAllShownItemSnapData();
         for (int i = 0; i < list.ShownItemCount; i++)
         {
-            var item = list.GetShownItemByIndex(i)!;
+            ListViewItem item = list.GetShownItemByIndex(i)!;
             if (item.Cell?.ContentRootObj is not { } content || !content.Alive())
                 continue;
             float weight = Math.Clamp(1f - MathF.Abs(item.DistanceWithViewPortSnapCenter) / SmoothWeight, LeastWeight, 1f);
@@ -169,7 +169,7 @@ public sealed partial class UiScrollView
             Tell(CallBackType.ListEndDragCall);
             m_IsDrag = false;
         }
-        var moved = Platform.Input.MousePosition - _mousePos;
+        Vector2 moved = Platform.Input.MousePosition - _mousePos;
         int axis = LoopListView.IsVertList ? 1 : 0;
         float across = moved[1 - axis], along = moved[axis];
         if (MathF.Abs(across) > DragDis && MathF.Abs(across) > MathF.Abs(along))
@@ -195,7 +195,7 @@ public sealed partial class UiScrollView
             return;
         if (LoopListView.IsVertList)
         {
-            // a short list has no position: only the pull itself tells the end
+            // A short list has no position: only the pull itself tells the end.
             bool isFull = IsContentFull();
             float place = isFull ? scroll.VerticalNormalizedPosition : scroll.Content?.AnchoredPosition.Y > 0f ? 0f : 1f;
             if (place < 0f || (place == 0f && !isFull))

@@ -54,7 +54,7 @@ public sealed partial class UiScrollView : Component, IUiBase
             return;
         _oneLayerCount = 0;
         _panel = SceneObject.GetComponentInParent<UiPanel>();
-        var list = LoopListView;
+        ListView list = LoopListView;
         list.OnSnapNearestChanged = OnSnapNearestChanged;
         list.OnSnapItemFinished = OnSnapNearestEnd;
         list.OnBeginDragAction = OnBeginDrag;
@@ -94,12 +94,12 @@ public sealed partial class UiScrollView : Component, IUiBase
                 RefreshCellView(needPlayAnim);
                 return;
             }
-            // as many as before, but maybe others
+            // As many as before, but maybe others.
             LoopListView.RecycleAllItem();
             GoToIndex(indexPos, needPlayAnim);
             return;
         }
-        // before the new ones come, so that each is filled once and enters in its turn
+        // Before the new ones come, so that each is filled once and enters in its turn.
         if (isRefresh)
             LoopListView.RecycleAllItem();
         LoopListView.SetListItemCount(itemCount, resetPos, indexPos, isRefreshHeight);
@@ -137,7 +137,7 @@ public sealed partial class UiScrollView : Component, IUiBase
         if (!_initSuccess)
             return;
         _needPlayAnim = needPlayAnim;
-        foreach (var cell in CellsInView())
+        foreach (UiItemCell cell in CellsInView())
             function?.CallBack(ScriptValue.Host(cell), cell.dataIndex);
         Tell(CallBackType.ListRefreshEndCall);
         callBack?.CallBack();
@@ -199,7 +199,7 @@ public sealed partial class UiScrollView : Component, IUiBase
 
     public void SetListPreDataPadding(string name, float padding)
     {
-        foreach (var template in LoopListView.ItemPrefabDataList)
+        foreach (ListTemplate template in LoopListView.ItemPrefabDataList)
         {
             if (template.Name == name)
                 template.Padding = padding;
@@ -217,7 +217,7 @@ public sealed partial class UiScrollView : Component, IUiBase
     /// <summary>The items fill the view.</summary>
     public bool IsContentFull()
     {
-        var list = LoopListView;
+        ListView list = LoopListView;
         int axis = list.IsVertList ? 1 : 0;
         return list.ContainerTrans is { } container && container.Rect.Size[axis] >= list.ViewPortSize;
     }

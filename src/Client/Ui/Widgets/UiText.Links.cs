@@ -99,13 +99,13 @@ public partial class UiText
     private UiImage ImageAt(int index)
     {
         _imagesPool.RemoveAll(static image => !image.Alive());
-        // a template's own, or those of the text that this one was copied from
+        // A template's own, or those of the text that this one was copied from.
         if (_imagesPool.Count == 0)
             SceneObject.GetComponentsInChildren(_imagesPool);
         if (index < _imagesPool.Count)
             return _imagesPool[index];
         var made = new SceneObject("Picture", Transform, rect: true) { Layer = SceneObject.Layer };
-        var image = made.AddComponent<UiImage>();
+        UiImage image = made.AddComponent<UiImage>();
         _imagesPool.Add(image);
         return image;
     }
@@ -115,7 +115,7 @@ public partial class UiText
         string name = tag.Groups[1].Value;
         if (image.Sprite == null || image.SceneObject.Name != name || image.GetCacheTextureAssetName().Length == 0)
         {
-            // a sprite's own name doesn't tell its atlas
+            // A sprite's own name doesn't tell its atlas.
             image.SceneObject.Name = name;
             string[] parts = name.Split('|');
             if (parts is ["", _, var path, ..])
@@ -140,15 +140,15 @@ public partial class UiText
     private void PlaceImages()
     {
         int next = 0;
-        foreach (var character in Layout.Characters)
+        foreach (TextLayout.Character character in Layout.Characters)
         {
             if (character.PictureHeight <= 0f || next >= _imagesPool.Count)
                 continue;
-            var image = _imagesPool[next++];
+            UiImage image = _imagesPool[next++];
             if (!image.Alive())
                 continue;
-            var line = Layout.Lines[character.Line];
-            var start = LineStart(line);
+            TextLayout.Line line = Layout.Lines[character.Line];
+            Vector2 start = LineStart(line);
             float bottom = start.Y + line.Top - line.Base;
             Vector3 place = new(start.X + character.X + character.Width / 2f, bottom + character.PictureHeight / 2f, 0f);
             if (image.Transform.LocalPosition != place)
@@ -159,11 +159,11 @@ public partial class UiText
     /// <summary>At most one link hears of it.</summary>
     private void TellLink(CallBackType type, PointerData e)
     {
-        if (_mLinkInfos.Count == 0 || !ShowsOriginText || !RectTransform.ScreenToLocal(e.Position, e.Camera, out var point))
+        if (_mLinkInfos.Count == 0 || !ShowsOriginText || !RectTransform.ScreenToLocal(e.Position, e.Camera, out Vector2 point))
             return;
-        foreach (var link in Links)
+        foreach (LinkInfo link in Links)
         {
-            foreach (var box in link.Boxes)
+            foreach (Rect box in link.Boxes)
             {
                 if (!box.Contains(point))
                     continue;
@@ -175,12 +175,12 @@ public partial class UiText
 
     private void MeasureLinks()
     {
-        var layout = Layout;
-        foreach (var link in _mLinkInfos)
+        TextLayout layout = Layout;
+        foreach (LinkInfo link in _mLinkInfos)
         {
             link.Boxes.Clear();
             int drawn = 0, first = -1, line = -1;
-            foreach (var character in layout.Characters)
+            foreach (TextLayout.Character character in layout.Characters)
             {
                 if (character.Source >= link.TextEnd)
                     break;
@@ -201,7 +201,7 @@ public partial class UiText
 
     private void AddToBox(List<Rect> boxes, TextLayout.Character character, TextLayout.Line line, bool isNewLine)
     {
-        var start = LineStart(line);
+        Vector2 start = LineStart(line);
         float left = start.X + character.X, right = left + character.Width;
         if (isNewLine)
             boxes.Add(new(left, start.Y - line.Height, character.Width, line.Height));

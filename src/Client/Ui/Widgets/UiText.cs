@@ -97,7 +97,7 @@ public partial class UiText : Label, IUiBase
 
     public void SetColorOutline(Color color)
     {
-        foreach (var component in SceneObject.Components)
+        foreach (Component component in SceneObject.Components)
         {
             if (component is Shadow shadow)
                 shadow.EffectColor = color;
@@ -129,7 +129,7 @@ public partial class UiText : Label, IUiBase
     public Vector3 GetPosAtText(string fragment)
     {
         var plain = new StringBuilder();
-        foreach (var character in Layout.Characters)
+        foreach (TextLayout.Character character in Layout.Characters)
             plain.Append(Text[character.Source]);
         int start = fragment.Length == 0 ? -1 : plain.ToString().IndexOf(fragment, StringComparison.Ordinal);
         if (start < 0)
@@ -140,12 +140,12 @@ public partial class UiText : Label, IUiBase
     /// <param name="charIndex">Counted from 1, without tags.</param>
     public Vector3 GetPosAtText(Canvas? canvas, Label text, int charIndex)
     {
-        var layout = text.Layout;
+        TextLayout layout = text.Layout;
         if (charIndex < 1 || charIndex > layout.Characters.Count)
             return text.Transform.Position;
-        var character = layout.Characters[charIndex - 1];
-        var line = layout.Lines[character.Line];
-        var start = text.LineStart(line);
+        TextLayout.Character character = layout.Characters[charIndex - 1];
+        TextLayout.Line line = layout.Lines[character.Line];
+        Vector2 start = text.LineStart(line);
         return text.Transform.TransformPoint(new(start.X + character.X + character.Width / 2f, start.Y - line.Height / 2f, 0f));
     }
 

@@ -20,7 +20,7 @@ public sealed class UiToggleGroup : ToggleGroup
 
     private static IEnumerator Slide(Transform back, Vector3 target)
     {
-        var start = back.Position with { Z = 0f };
+        Vector3 start = back.Position with { Z = 0f };
         target.Z = 0f;
         for (float elapsed = 0f; elapsed < SlideSeconds;)
         {

@@ -10,7 +10,7 @@ internal sealed class WidgetCache
     private readonly Dictionary<int, Dictionary<int, Component>> _componentIdCache = new(5);
 
     public static SceneObject? Find<TKey>(SerializableDictionary<TKey, SceneObject?> table, TKey key) where TKey : notnull =>
-        table.TryGetValue(key, out var found) && found.Alive() ? found : null;
+        table.TryGetValue(key, out SceneObject? found) && found.Alive() ? found : null;
 
     public static void Add<TKey>(SerializableDictionary<TKey, SceneObject?> table, TKey key, SceneObject value) where TKey : notnull
     {
@@ -35,7 +35,7 @@ internal sealed class WidgetCache
     {
         if (Find(table, key) is not { } found)
             return null;
-        if (_componentIdCache.TryGetValue(key, out var known) && known.TryGetValue(typeName, out var component) && component.Alive())
+        if (_componentIdCache.TryGetValue(key, out Dictionary<int, Component>? known) && known.TryGetValue(typeName, out Component? component) && component.Alive())
             return component;
         component = UIExtension.GetComponentById(found, typeName);
         if (component == null)
@@ -49,7 +49,7 @@ internal sealed class WidgetCache
     {
         if (Find(table, key) is not { } found)
             return null;
-        if (_componentCache.TryGetValue(key, out var known) && known.TryGetValue(type, out var thing) && thing.Alive())
+        if (_componentCache.TryGetValue(key, out Dictionary<Type, EngineObject>? known) && known.TryGetValue(type, out EngineObject? thing) && thing.Alive())
             return thing;
         thing = find(found, type);
         if (thing == null)

@@ -125,14 +125,14 @@ public sealed class BuildingMediator(GameFacade facade, Transform[] layers) : Me
 
     private void OnStartTransport(MEventArgs args)
     {
-        var param = args.GetData<MEventType.TransportParamClass>();
+        MEventType.TransportParamClass param = args.GetData<MEventType.TransportParamClass>();
         _transportHandler ??= new TransportHandler(this);
         _transportHandler.Start(param.Group!, param.MoveTime, param.Destination);
     }
 
     private void OnUpdateSlotSelect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.EventCommonDataClass1>();
+        MEventType.EventCommonDataClass1 param = args.GetData<MEventType.EventCommonDataClass1>();
         bool active = param.Active;
         ForSlots(param.SlotId, view => view.UpdateBuildEnter(active));
     }

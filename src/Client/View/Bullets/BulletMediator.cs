@@ -91,7 +91,7 @@ public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Medi
 
     private void OnAddBullet(MEventArgs args)
     {
-        var data = args.GetData<BulletData>();
+        BulletData data = args.GetData<BulletData>();
         if (args.Sender is not BulletBase bullet || !IsShowBullet(data) || GetFreeBullet(data) is not { } view)
             return;
         view.Init(data, bullet);
@@ -102,7 +102,7 @@ public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Medi
 
     private void OnUpdatekillBulletView(MEventArgs args)
     {
-        var bullet = args.GetData<BulletBase>();
+        BulletBase bullet = args.GetData<BulletBase>();
         GetBulletView(bullet.Data)?.UpdateView(bullet);
     }
 
@@ -110,7 +110,7 @@ public sealed class BulletMediator(GameFacade facade, Transform[] layers) : Medi
 
     private void OnBulletHitPlaySound(MEventArgs args)
     {
-        var data = args.GetData<BulletData>();
+        BulletData data = args.GetData<BulletData>();
         if (GetBulletView(data) is { } view)
             PlaySound(data, data.HitSoundId, view);
     }

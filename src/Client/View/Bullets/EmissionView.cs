@@ -79,7 +79,7 @@ public sealed class EmissionView
             _spriteSheetRenderer.AnimationEndCallback = PlayAnimationEnd;
         }
         _view.SetActive(true);
-        // it appears at its place instead of flying there
+        // It appears at its place instead of flying there.
         Position = Skill.EmissionPosition.ToFloatVec();
     }
 

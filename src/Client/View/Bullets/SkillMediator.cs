@@ -38,20 +38,20 @@ public sealed class SkillMediator(GameFacade facade, Transform[] layers) : Media
 
     private void OnRemoveSkill(MEventArgs args)
     {
-        var param = args.GetData<MEventType.RemoveSkillClass>();
+        MEventType.RemoveSkillClass param = args.GetData<MEventType.RemoveSkillClass>();
         if (param.TroopData?.MainLeader is { } leader)
             _emissionHandle.RemoveEmission(leader, param.SlotIndex);
     }
 
     private void OnEmitBullet(MEventArgs args)
     {
-        var param = args.GetData<MEventType.EmitBulletClass>();
+        MEventType.EmitBulletClass param = args.GetData<MEventType.EmitBulletClass>();
         _emissionHandle.OnEmitBullet(param.Owner, param.SkillData);
     }
 
     private void OnSyncRoleScale(MEventArgs args)
     {
-        var param = args.GetData<MEventType.SyncScaleClass>();
+        MEventType.SyncScaleClass param = args.GetData<MEventType.SyncScaleClass>();
         _emissionHandle.OnSyncScale(param.Target, param.Scale);
     }
 }

@@ -83,7 +83,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
 
     private void OnEnterScene(MEventArgs args)
     {
-        var map = args.GetData<MapData>();
+        MapData map = args.GetData<MapData>();
         if (_stageProxy.AutoFight)
         {
             MiscConfig.Get(AutoFightSizeMisc, 0, out float size);
@@ -176,7 +176,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
 
     private void SetCameraFollowState(MEventArgs args)
     {
-        var param = args.GetData<MEventType.CameraFollowStateClass>();
+        MEventType.CameraFollowStateClass param = args.GetData<MEventType.CameraFollowStateClass>();
         if (param.Target?.MainLeader is not { } leader || _roleMediator.GetRole(leader.Id) is not { } role)
             return;
         SetFollowTarget(role, false, Vector3.Zero);
@@ -186,7 +186,7 @@ public sealed class CameraMediator(GameFacade facade, Transform[] layers) : Medi
     /// <summary>The battle waits while the camera goes to a fallen crystal.</summary>
     private void OnMoveCameraToCrystal(MEventArgs args)
     {
-        var crystal = args.GetData<MonsterData>();
+        MonsterData crystal = args.GetData<MonsterData>();
         _troopsProxy.Pause = true;
         EnableFollowAndZoom(false, false);
         _tweener = Tweens.Move(_cameraRoot.Transform, crystal.Position.ToFloatVec(), CrystalMoveTime)

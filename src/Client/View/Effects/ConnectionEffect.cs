@@ -24,7 +24,7 @@ public sealed class ConnectionEffect : SchedulerRegister
         if (line.Transform is { } node)
         {
             node.SetParent(attacker.Transform, keepWorldPlacement: false);
-            // only the line is to be seen, and it is drawn in the world
+            // Only the line is to be seen, and it is drawn in the world.
             node.LocalScale = default;
         }
         RepeatCall(0f, OnTick);

@@ -118,7 +118,7 @@ public sealed partial class EffectMediator
 
     private void OnAddEffect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.EffectParamClass>();
+        MEventType.EffectParamClass param = args.GetData<MEventType.EffectParamClass>();
         if (GetOwner(param.Owner) is not { } owner)
             return;
         if (param.EffectArray != null)
@@ -135,13 +135,13 @@ public sealed partial class EffectMediator
 
     private void OnAddRoleEffect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.RoleEffectParamClass>();
+        MEventType.RoleEffectParamClass param = args.GetData<MEventType.RoleEffectParamClass>();
         AddEffect(_roleMediator?.GetRole(param.RoleId), param.EffectId);
     }
 
     private void OnRemoveEffect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.EffectParamClass>();
+        MEventType.EffectParamClass param = args.GetData<MEventType.EffectParamClass>();
         IView? owner = GetOwner(param.Owner);
         if (param.EffectArray != null)
             RemoveEffect(owner, param.EffectArray);
@@ -151,7 +151,7 @@ public sealed partial class EffectMediator
 
     private void OnAddWarnEffect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.WarnEffectParamClass>();
+        MEventType.WarnEffectParamClass param = args.GetData<MEventType.WarnEffectParamClass>();
         if (param.EffectId == 0 || GetOwner(param.Owner) is not { } owner || AddEffect(owner, param.EffectId, param.Point) is not { } view)
             return;
         Transform node = view.Transform!;
@@ -167,7 +167,7 @@ public sealed partial class EffectMediator
 
     private void OnAddLightingEffect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.LightingEffectParamClass>();
+        MEventType.LightingEffectParamClass param = args.GetData<MEventType.LightingEffectParamClass>();
         if (param.EffectId != 0 && GetOwner(param.Owner) is { } owner && GetOwner(param.Target) is { } target)
             AddLightingEffect(owner, target, param.EffectId);
     }
@@ -203,7 +203,7 @@ public sealed partial class EffectMediator
 
     private void OnCreateTDEventEffect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.RoleEffectParamClass>();
+        MEventType.RoleEffectParamClass param = args.GetData<MEventType.RoleEffectParamClass>();
         if (AddEffect(_roleMediator?.GetRole(param.RoleId), param.EffectId) is { } view)
             _tdEventEffectList.Add(view);
     }

@@ -37,7 +37,7 @@ public sealed class LightingEffect : SchedulerRegister
         if (!_le.Alive())
         {
             _le = node.SceneObject.GetComponentInChildren<LinkEffect>();
-            // without a link there is nothing to wait for once the effect is over
+            // Without a link there is nothing to wait for once the effect is over.
             if (_le == null && !Ev.IsUsing)
                 End();
             return;

@@ -20,7 +20,7 @@ public sealed class SkillMaskEffect(Transform parent, ObjectTemplate template)
         Vector3 screen = camera.WorldToScreenPoint(role.Position);
         if (_mask.GetComponent<Graphic>()?.Material is { } material && rect.ScreenToLocal(new(screen.X, screen.Y), canvasCamera, out Vector2 place))
             material.SetVector(ShaderProperty.Center, new((place - rect.Rect.Min) / rect.Rect.Size, 0f, 0f));
-        // the battle may stand still meanwhile
+        // The battle may stand still meanwhile.
         Scheduler.NeverPause.DelayCall(Duration, Hide);
     }
 

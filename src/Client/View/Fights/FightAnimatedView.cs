@@ -51,7 +51,7 @@ public abstract class FightAnimatedView : FightBaseView
             : Attacker.PlayAnimation(animation.Name!, _animationEnd, speed, false, true);
         if ((isPlaying && Attacker.IsPlaying) || !_isAnimating)
             return;
-        // nobody tells of an end: the attacker is stunned, or out of sight
+        // Nobody tells of an end: the attacker is stunned, or out of sight.
         if (isPlaying)
             Attacker.CancelAnimationEndCallback();
         _isAnimating = false;
@@ -60,7 +60,7 @@ public abstract class FightAnimatedView : FightBaseView
 
     private void AnimationEnd(string name)
     {
-        // one that was cut short may be told late
+        // One that was cut short may be told late.
         if (!_isAnimating)
             return;
         _isAnimating = false;

@@ -140,7 +140,7 @@ public sealed partial class FightConnectRolesView : FightAnimatedView
                 return false;
             loaded.GetComponentsInChildren(_lines);
             _linkEffect = loaded.GetComponentInChildren<LinkEffect>();
-            // its line is drawn from here
+            // Its line is drawn from here.
             if (_linkEffect != null)
                 _linkEffect.Enabled = false;
             return _lines.Count > 0;

@@ -90,7 +90,7 @@ public sealed class FightMediator(GameFacade facade) : Mediator(facade, [])
 
     private void OnFight(MEventArgs args)
     {
-        var fight = args.GetData<FightBase>();
+        FightBase fight = args.GetData<FightBase>();
         if (fight.Attacker is not { } unit || _roleMediator?.GetRole(unit.Id) is not { } attacker
             || GetFreeFightUnit(fight.Skill.FightType) is not { } view)
             return;

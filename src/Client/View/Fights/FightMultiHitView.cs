@@ -32,7 +32,7 @@ public sealed class FightMultiHitView : FightBaseView
     {
         _fight = fightBase as FightMultiHit;
         _isStopped = false;
-        // an early end of the other size must not end the attack before its strike
+        // An early end of the other size must not end the attack before its strike.
         _isStrikeOver = _isFollowUpOver = Skill.HitTime == null;
         _scale.Begin(attacker, Skill.ScaleAttack);
         TurnAttacker();

@@ -15,7 +15,7 @@ public sealed partial class FightSacrificePetsView : FightBaseView
         _fightSacrificePets = (FightSacrificePets)fightBase;
         _fightSacrificePets.OnPetLinkDestroyed += OnPetLinkDestroyed;
         RepeatCall(0f, _schedulerCallback);
-        // all bonds begin with the attack
+        // All bonds begin with the attack.
         for (int i = 0; i < _fightSacrificePets.PetLinks.Count; i++)
             OnPetLinkCreated(_fightSacrificePets.PetLinks[i]);
         EndWithLastLink();

@@ -44,7 +44,7 @@ public sealed class BattleBar : Component
     /// <summary>Only while the player has something to say.</summary>
     private static TroopData? FindTroop(GameFacade facade)
     {
-        var stage = facade.RetrieveProxy<StageProxy>();
+        StageProxy stage = facade.RetrieveProxy<StageProxy>();
         bool isPlayed = GameGlobalSetting.FightGmState && stage is { IsReady: true, AutoFight: false }
             && !facade.RetrieveProxy<GameStateProxy>().IsFinished && !facade.LogicFrame.IsReplay && !facade.LogicFrame.IsAudience;
         return isPlayed ? facade.RetrieveProxy<TroopsProxy>().Manager.MyTroop : null;
@@ -75,7 +75,7 @@ public sealed class BattleBar : Component
 
     private void AddButton()
     {
-        var button = _template!.SceneObject.Clone(Transform).GetComponent<SkillButton>()!;
+        SkillButton button = _template!.SceneObject.Clone(Transform).GetComponent<SkillButton>()!;
         button.Init(_buttons.Count + 1, () => Press(button));
         _buttons.Add(button);
     }

@@ -102,7 +102,7 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
     {
         if (!IsOn(S_OnShowRoleHpChange) || IsSkipped || _damageTextSettingsObj == null)
             return;
-        var param = args.GetData<MEventType.DamageParamClass>();
+        MEventType.DamageParamClass param = args.GetData<MEventType.DamageParamClass>();
         // A whole troop is immune at times; there is no unit then above which to say it.
         if (param.Target is not { } target || _roleMediator.GetRole(target.Id) is not { } role || StyleOf(param) is not { } style)
             return;
@@ -134,7 +134,7 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
     {
         if (!IsOn(S_OnShowExp) || IsSkipped)
             return;
-        var param = args.GetData<MEventType.ExpParamClass>();
+        MEventType.ExpParamClass param = args.GetData<MEventType.ExpParamClass>();
         if (_groupsMediator.GetGroup(param.Troop!) is { } group)
             DamageTextManager.Instance.ShowDamageText("FightNumber", _damageTextParser.GetDamageText(param), group.HudWorldPoint, 1f);
     }
@@ -147,21 +147,21 @@ public sealed class HUDMediator(GameFacade facade, Transform[] layers) : Mediato
 
     private void OnAddHpBar(MEventArgs args)
     {
-        var roleData = args.GetData<RoleData>();
+        RoleData roleData = args.GetData<RoleData>();
         if (IsOn(S_OnAddHpBar) && ShouldShowHp(roleData) && _roleMediator.GetRole(roleData.Id) is { } role)
             HostLuaBridge.AddHpBar(role);
     }
 
     private void OnUpdateHp(MEventArgs args)
     {
-        var role = args.GetData<RoleData>();
+        RoleData role = args.GetData<RoleData>();
         if (IsOn(S_OnUpdateHp) && ShouldShowHp(role) && role.Group != null)
             HostLuaBridge.UpdateHp(role.Group.Id, role.Id);
     }
 
     private void OnRemoveRoleFromMap(MEventArgs args)
     {
-        var role = args.GetData<RoleData>();
+        RoleData role = args.GetData<RoleData>();
         if (!Enabled)
             return;
         _hudIconHandler?.RemoveRole(role);

@@ -67,7 +67,7 @@ public sealed class UltraRapidFireMediator(GameFacade facade, Transform[] layers
 
     private void OnAddGoldCoin(MEventArgs args)
     {
-        var param = args.GetData<MEventType.GoldCoinParamClass>();
+        MEventType.GoldCoinParamClass param = args.GetData<MEventType.GoldCoinParamClass>();
         if (!_isLoaded || LogicFrame.SkipView || LogicFrame.DontRender)
             return;
         if (param.Group == null || RetrieveMediator<GroupsMediator>()?.GetGroup(param.Group) == null)

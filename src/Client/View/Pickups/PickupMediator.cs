@@ -59,7 +59,7 @@ public abstract class PickupMediator<TThing, TKind, TView>(GameFacade facade, Tr
     /// <summary>The view flies as the battle has the thing fly; after a group it flies to where the group is drawn.</summary>
     protected void Move(MEventArgs args)
     {
-        var motion = args.GetData<MotionProxy.MotionParams>();
+        MotionProxy.MotionParams motion = args.GetData<MotionProxy.MotionParams>();
         if (motion.Source is not TThing thing || !Views.TryGetValue(thing, out TView? view))
             return;
         view.Speed = (float)motion.Source.Speed;

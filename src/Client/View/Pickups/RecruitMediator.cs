@@ -28,7 +28,7 @@ public sealed class RecruitMediator(GameFacade facade, Transform[] layers) : Med
 
     private void OnAddRecruitEffect(MEventArgs args)
     {
-        var param = args.GetData<MEventType.RecruitParamClass>();
+        MEventType.RecruitParamClass param = args.GetData<MEventType.RecruitParamClass>();
         if (param.Effect == 0 || CreateEffect(param.Effect) is not { } effect)
             return;
         _recruitList.Add(effect);

@@ -27,7 +27,8 @@ public class AudioComponent
     {
         get
         {
-            if (!_gameObject.Alive()) return null;
+            if (!_gameObject.Alive())
+                return null;
             double now = Clock.RealTime;
             _audioList ??= [];
             AudioSource source = TakeSilent(now) ?? Add(now);
@@ -39,17 +40,20 @@ public class AudioComponent
     public void InitAudio(bool noCountLimit)
     {
         _noLimit = noCountLimit;
-        if (_gameObject.Alive()) return;
+        if (_gameObject.Alive())
+            return;
         AudioSources.Clear();
         _gameObject = new SceneObject("AudioLib");
     }
 
     public void StopAudio()
     {
-        if (_audioList == null) return;
+        if (_audioList == null)
+            return;
         foreach (AudioSource source in _audioList)
         {
-            if (!source.Alive()) continue;
+            if (!source.Alive())
+                continue;
             source.Stop();
             source.Clip = null;
             Find(source)!.Number = ++_lastNumber;
@@ -62,7 +66,8 @@ public class AudioComponent
     /// <summary>Ends all sounds of display objects.</summary>
     public static void Clear()
     {
-        if (_gameObject.Alive()) _gameObject.DestroyNow();
+        if (_gameObject.Alive())
+            _gameObject.DestroyNow();
         _gameObject = null;
         AudioSources.Clear();
     }
@@ -73,7 +78,8 @@ public class AudioComponent
     private static Lent? Find(AudioSource source)
     {
         foreach (Lent lent in AudioSources)
-            if (lent.Source == source) return lent;
+            if (lent.Source == source)
+                return lent;
         return null;
     }
 
@@ -81,7 +87,8 @@ public class AudioComponent
     {
         foreach (Lent lent in AudioSources)
         {
-            if (!lent.Source.Alive() || lent.Source.IsPlaying || now - lent.Time <= KeepTime) continue;
+            if (!lent.Source.Alive() || lent.Source.IsPlaying || now - lent.Time <= KeepTime)
+                continue;
             lent.Owner._audioList?.Remove(lent.Source);
             lent.Owner = this;
             lent.Time = now;

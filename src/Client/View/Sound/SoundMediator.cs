@@ -111,7 +111,7 @@ public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, 
         }
         catch (Exception error)
         {
-            // whoever strikes goes on striking
+            // Whoever strikes goes on striking.
             Log.Error($"SoundMediator:PlaySound {step} {error.Message}");
             Log.Error("SoundMediator:PlaySound LogicFrame:" + LogicFrame);
             Log.Error("SoundMediator:PlaySound _manager:" + _manager);
@@ -175,7 +175,7 @@ public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, 
 
     private void OnPlaySound(MEventArgs args)
     {
-        var param = args.GetData<MEventType.SoundParamClass>();
+        MEventType.SoundParamClass param = args.GetData<MEventType.SoundParamClass>();
         if (_effectMediator?.GetOwner(param.Owner) is { } owner)
             PlaySound(param.SoundId, owner.Audio);
     }
@@ -241,7 +241,7 @@ public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, 
             if (asset is not AudioClip clip)
                 return;
             Keep(soundData, path, clip);
-            // the object may have gone meanwhile, and its source serve another
+            // The object may have gone meanwhile, and its source serve another.
             if (audioSource.Alive() && AudioComponent.NumberOf(audioSource) == number)
                 LoadSoundDone(soundData, audioSource, clip);
         });
@@ -253,7 +253,7 @@ public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, 
             _soundDic.Add(soundData, clips = []);
         if (!clips.TryGetValue(path, out AudioInfo? info))
             clips.Add(path, info = new AudioInfo());
-        // two requests at once were answered twice: one answer is enough to hold it
+        // Two requests at once were answered twice: one answer is enough to hold it.
         if (info.Clip != null)
             UnloadAsset(path);
         info.Clip = clip;
@@ -267,7 +267,7 @@ public sealed partial class SoundMediator(GameFacade facade) : Mediator(facade, 
         if (soundData.Channel == SoundData.ChannelEnum.Background)
         {
             _lastBgData = soundData;
-            // a battle's map chooses its own music
+            // A battle's map chooses its own music.
             if (_mapBGM != 0 || _mapMediator?.Current == null)
                 _background?.Play(soundData, clip);
             return;

@@ -32,7 +32,7 @@ public sealed class GroupStealthHandler : SchedulerRegister
 
     private void UpdateGroupStealth(MEventArgs args)
     {
-        var group = args.GetData<GroupData>();
+        GroupData group = args.GetData<GroupData>();
         bool isEnemy = group.Camp != _groupAdapterProxy.ObservedGroup?.Camp;
         if (isEnemy && _groupsMediator.GetGroup(group) is { } view)
             ShowEnemy(view, !group.IsStealth);

@@ -56,14 +56,14 @@ public sealed partial class GroupsMediator
     /// <summary>The heroes of a troop have their skills only now, long after it was chosen to be observed.</summary>
     private void CreateTroopDone(MEventArgs args)
     {
-        var troop = args.GetData<TroopData>();
+        TroopData troop = args.GetData<TroopData>();
         if (troop.IsObserved)
             UpdateHeroSkills(troop);
     }
 
     private void MoveGroup(MEventArgs args)
     {
-        var param = args.GetData<MotionProxy.MotionParams>();
+        MotionProxy.MotionParams param = args.GetData<MotionProxy.MotionParams>();
         if (param.Source is not GroupData group || GetGroup(group) is not { } view)
             return;
         view.Move(_motionMediator, param, param.Target is GroupData target ? GetGroup(target) : null);
@@ -75,7 +75,7 @@ public sealed partial class GroupsMediator
 
     private void StopGroup(MEventArgs args)
     {
-        var group = args.GetData<GroupData>();
+        GroupData group = args.GetData<GroupData>();
         GetGroup(group)?.StopMove(_motionMediator);
         if (!group.IsObserved)
             return;
@@ -94,7 +94,7 @@ public sealed partial class GroupsMediator
 
     private void UpdateFormation(MEventArgs args)
     {
-        var troop = args.GetData<TroopData>();
+        TroopData troop = args.GetData<TroopData>();
         if (GetGroup(troop) is not { } view)
             return;
         view.UpdateSize();
@@ -119,7 +119,7 @@ public sealed partial class GroupsMediator
 
     private void HeroOrSoldierAddedToTroop(MEventArgs args)
     {
-        var unit = args.GetData<RoleData>();
+        RoleData unit = args.GetData<RoleData>();
         if (unit.Group is not { } group || _roleMediator.GetRole(unit.Id) is not { } role)
             return;
         if (group.IsObserved)
@@ -135,7 +135,7 @@ public sealed partial class GroupsMediator
 
     private void PetAddedToTroop(MEventArgs args)
     {
-        var unit = args.GetData<RoleData>();
+        RoleData unit = args.GetData<RoleData>();
         if (unit.Group is not { } group || _roleMediator.GetRole(unit.Id) is not { } role)
             return;
         if (group.IsStealth)
@@ -155,7 +155,7 @@ public sealed partial class GroupsMediator
 
     private void UpdateTroopCamp(MEventArgs args)
     {
-        var troop = args.GetData<TroopData>();
+        TroopData troop = args.GetData<TroopData>();
         HostLuaBridge.UpdateCamp(troop);
         ForEachRole(troop, role => role.SetColorIndex(troop.Camp));
     }
@@ -194,7 +194,7 @@ public sealed partial class GroupsMediator
 
     private void ParabolaMove(MEventArgs args)
     {
-        var param = args.GetData<MEventType.ParabolaMoveParamClass>();
+        MEventType.ParabolaMoveParamClass param = args.GetData<MEventType.ParabolaMoveParamClass>();
         if (param.Group == null || GetGroup(param.Group) is not { } view)
             return;
         var parabola = new Parabola();

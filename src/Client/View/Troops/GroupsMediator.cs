@@ -111,7 +111,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
 
     private void AddGroup(MEventArgs args)
     {
-        var group = args.GetData<GroupData>();
+        GroupData group = args.GetData<GroupData>();
         if (_groups.ContainsKey(group))
             return;
         GroupView view = _groupPool.Add();
@@ -149,7 +149,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
 
     private void RemoveGroup(MEventArgs args)
     {
-        var group = args.GetData<GroupData>();
+        GroupData group = args.GetData<GroupData>();
         if (!_groups.Remove(group, out GroupView? view))
             return;
         HostLuaBridge.RemoveGroup(view);
@@ -263,7 +263,7 @@ public sealed partial class GroupsMediator(GameFacade facade, Transform[] layers
 
     private void SetObservedTroop(MEventArgs args)
     {
-        var group = args.GetData<GroupData>();
+        GroupData group = args.GetData<GroupData>();
         if (GetGroup(group) is not { } view)
             return;
         if (!_stageProxy.AutoFight)

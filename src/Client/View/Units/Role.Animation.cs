@@ -110,7 +110,7 @@ public sealed partial class Role
             return;
         _model.SetPause(false);
         _stateMachine.Death(action);
-        // the dead lie below the living
+        // The dead lie below the living.
         Transform.LocalPosition = Transform.LocalPosition with { Y = 0f };
         DeathCallback?.Invoke(this);
         StartFade();

@@ -21,7 +21,7 @@ public sealed partial class RoleMediator
         AddEventListener(MEventType.MoveRole, MoveRole, 0);
         AddEventListener(MEventType.StopRole, args =>
         {
-            var param = args.GetData<MEventType.StopRoleClass>();
+            MEventType.StopRoleClass param = args.GetData<MEventType.StopRoleClass>();
             ViewOf(param.TargetRoleData)?.StopMove(_motionMediator, param.NoPlayAnima);
         }, 0);
         AddEventListener(MEventType.JoystickRoll, JoystickRoll, 0);
@@ -49,22 +49,22 @@ public sealed partial class RoleMediator
 
         AddEventListener(MEventType.PlayAnimation, args =>
         {
-            var param = args.GetData<MEventType.AnimationParamClass>();
+            MEventType.AnimationParamClass param = args.GetData<MEventType.AnimationParamClass>();
             ViewOf(param.Role)?.PlayAnimation(param.Name!, null, 1f, false, true);
         }, 0);
         AddEventListener(MEventType.PauseAnimation, args =>
         {
-            var param = args.GetData<MEventType.PauseParamClass>();
+            MEventType.PauseParamClass param = args.GetData<MEventType.PauseParamClass>();
             ViewOf(param.Role)?.SetPause(param.Pause);
         }, 0);
         AddEventListener(MEventType.SyncRoleScale, args =>
         {
-            var param = args.GetData<MEventType.SyncScaleClass>();
+            MEventType.SyncScaleClass param = args.GetData<MEventType.SyncScaleClass>();
             ViewOf(param.Target)?.SetScale(param.Scale);
         }, 0);
         AddEventListener(MEventType.UpdateRoleDepth, args =>
         {
-            var idAndDepth = args.GetData<fix2>();
+            fix2 idAndDepth = args.GetData<fix2>();
             if (GetRole((uint)fix.FloorToInt(idAndDepth.x)) is not { } role)
                 return;
             role.SetDepth(idAndDepth.y);
@@ -76,21 +76,21 @@ public sealed partial class RoleMediator
             MEventType.ChangeBuffTransform,
             args => _scaleAndRotateHandle.OnChangeBuffTransform(args.GetData<MEventType.BuffTransformParamClass>()), 0);
 
-        // Stories
+        // Stories.
         AddEventListener(MEventType.ChangeRoleAlpha, args =>
         {
-            var param = args.GetData<MEventType.EventCommonDataClass1>();
+            MEventType.EventCommonDataClass1 param = args.GetData<MEventType.EventCommonDataClass1>();
             ChangeRoleModelObjectEnable((uint)param.SlotId, param.Active);
         }, 0);
         AddEventListener(MEventType.ChangeRoleColor, args =>
         {
-            var param = args.GetData<MEventType.TowerDefenceUpdateSlotCostClass>();
+            MEventType.TowerDefenceUpdateSlotCostClass param = args.GetData<MEventType.TowerDefenceUpdateSlotCostClass>();
             GetRole((uint)param.SlotId)?.SetColor(param.Pos.X, param.Pos.Y, param.Pos.Z);
         }, 0);
         AddEventListener(MEventType.ChangeCameraCullingMask, args => ShowStoryOnly(args.GetData<bool>()), 0);
         AddEventListener(MEventType.SetRoleFightStoryLayer, args =>
         {
-            var param = args.GetData<MEventType.EventCommonDataClass1>();
+            MEventType.EventCommonDataClass1 param = args.GetData<MEventType.EventCommonDataClass1>();
             if (GetRole((uint)param.SlotId)?.Model.Body is { } body)
                 body.SceneObject.SetLayerOfTree(param.Active ? StoryLayer : Config.LayerScene);
         }, 0);
@@ -149,14 +149,14 @@ public sealed partial class RoleMediator
 
     private void MoveRole(MEventArgs args)
     {
-        var param = args.GetData<MotionProxy.MotionParams>();
+        MotionProxy.MotionParams param = args.GetData<MotionProxy.MotionParams>();
         if (param.Source is RoleData roleData)
             GetRole(roleData.Id)?.Move(_motionMediator, param, _motionMediator.Convert(param.Target));
     }
 
     private void JoystickRoll(MEventArgs args)
     {
-        var param = args.GetData<MEventType.JoystickRollParamClass>();
+        MEventType.JoystickRollParamClass param = args.GetData<MEventType.JoystickRollParamClass>();
         if (param.RoleData is not { } roleData)
             return;
         if (GetRole(roleData.Id) is not { } role)

@@ -122,7 +122,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
 
     private void AddRole(MEventArgs args)
     {
-        var roleData = args.GetData<RoleData>();
+        RoleData roleData = args.GetData<RoleData>();
         Role role = GetUnusedRole(roleData) ?? CreateRole(roleData);
         role.Enable();
         _roleDic[roleData.Id] = role;

@@ -20,7 +20,7 @@ public sealed class RoleModelWithSpriteRender(Transform parent, ModelData modelD
 
     protected override void BodyCreated(SceneObject body)
     {
-        // sprites stand upright; here they lie on the ground
+        // Sprites stand upright; here they lie on the ground.
         body.Transform.LocalEulerAngles = new(90f, 0f, 0f);
         _renderer = body.GetComponentInChildren<SpriteRenderer>(includeInactive: true);
         if (_renderer == null)

@@ -31,7 +31,7 @@ public sealed class SpriteSheetData(string name, bool loop)
         foreach ((string spriteName, Sprite sprite) in sheet.Sprites)
         {
             string[] parts = spriteName.Split('.');
-            var direction = SpriteSheetRenderer.DirectionEnum.Right;
+            SpriteSheetRenderer.DirectionEnum direction = SpriteSheetRenderer.DirectionEnum.Right;
             if (parts.Length is < 2 or > 3 || !int.TryParse(parts[^1], out int frame)
                 || (parts.Length == 3 && !Enum.TryParse(parts[1], ignoreCase: true, out direction)))
             {
@@ -45,7 +45,7 @@ public sealed class SpriteSheetData(string name, bool loop)
                 frames.Add((animation, direction), list = []);
             list[frame] = sprite;
         }
-        foreach (var ((animation, direction), list) in frames)
+        foreach (((SpriteSheetData? animation, SpriteSheetRenderer.DirectionEnum direction), SortedList<int, Sprite>? list) in frames)
             animation._frames[(int)direction] = [.. list.Values];
         return animations;
     }

@@ -7,6 +7,7 @@ public class Button : Selectable, IPointerClick
 
     public virtual void OnPointerClick(PointerData e)
     {
-        if (e.Button == PointerButton.Left && IsInteractable) Clicked?.Invoke();
+        if (e.Button == PointerButton.Left && IsInteractable)
+            Clicked?.Invoke();
     }
 }

@@ -43,7 +43,8 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
             string old = _editor.Text;
             _editor.Set(value ?? "");
             ShowText();
-            if (old != _editor.Text) Changed?.Invoke(_editor.Text);
+            if (old != _editor.Text)
+                Changed?.Invoke(_editor.Text);
         }
     }
 
@@ -60,7 +61,8 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
 
     public void Deactivate()
     {
-        if (PointerEvents.Selected == SceneObject) PointerEvents.Select(null);
+        if (PointerEvents.Selected == SceneObject)
+            PointerEvents.Select(null);
     }
 
     public void SelectAll()
@@ -71,7 +73,8 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
 
     public override void OnSelected()
     {
-        if (!IsInteractable || ReadOnly || IsEditing) return;
+        if (!IsInteractable || ReadOnly || IsEditing)
+            return;
         IsEditing = true;
         _before = Text;
         MoveCaret(Text.Length, select: false);
@@ -82,7 +85,8 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
     public override void OnPointerPress(PointerData e)
     {
         base.OnPointerPress(e);
-        if (IsEditing && FindCharacter(e) is { } place) MoveCaret(place, IsShiftDown);
+        if (IsEditing && FindCharacter(e) is { } place)
+            MoveCaret(place, IsShiftDown);
     }
 
     public virtual void OnPointerClick(PointerData e) { }
@@ -91,16 +95,21 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
 
     public virtual void OnDrag(PointerData e)
     {
-        if (IsEditing && FindCharacter(e) is { } place) MoveCaret(place, select: true);
+        if (IsEditing && FindCharacter(e) is { } place)
+            MoveCaret(place, select: true);
     }
 
     protected override void OnFrame()
     {
-        if (!IsEditing) return;
-        var input = Platform.Input;
-        if (IsControlDown) ReadShortcuts(input);
-        else ReadKeys(input);
-        if (IsEditing && input.Text.Length > 0) Text = _editor.With(input.Text);
+        if (!IsEditing)
+            return;
+        InputState input = Platform.Input;
+        if (IsControlDown)
+            ReadShortcuts(input);
+        else
+            ReadKeys(input);
+        if (IsEditing && input.Text.Length > 0)
+            Text = _editor.With(input.Text);
         _caret?.Blink();
     }
 
@@ -109,20 +118,22 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
     /// <summary>Selection and caret over the shown text.</summary>
     internal void DrawCaret(GraphicMesh mesh, Label label, bool isLit)
     {
-        var layout = label.Layout;
+        TextLayout layout = label.Layout;
         int start = _editor.SelectionStart - _firstShown, end = _editor.SelectionEnd - _firstShown;
         for (int i = 0; i < layout.Lines.Count && start < end; i++)
         {
-            var line = layout.Lines[i];
+            TextLayout.Line line = layout.Lines[i];
             int from = Math.Max(start, line.First), to = Math.Min(end, line.First + line.Count);
-            if (from >= to) continue;
+            if (from >= to)
+                continue;
             float left = Edge(layout, line, from), right = Edge(layout, line, to);
-            var origin = label.LineStart(line);
+            Vector2 origin = label.LineStart(line);
             mesh.AddQuad(new Rect(origin.X + left, origin.Y - line.Height, right - left, line.Height), default, SelectionColor.Packed);
         }
-        if (!isLit) return;
-        var at = layout.Lines[LineAt(layout, _editor.Caret - _firstShown)];
-        var corner = label.LineStart(at);
+        if (!isLit)
+            return;
+        TextLayout.Line at = layout.Lines[LineAt(layout, _editor.Caret - _firstShown)];
+        Vector2 corner = label.LineStart(at);
         mesh.AddQuad(new Rect(corner.X + Edge(layout, at, _editor.Caret - _firstShown), corner.Y - at.Height, 3f, at.Height), default, label.Color.Packed);
     }
 
@@ -134,36 +145,52 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
     private void ReadKeys(InputState input)
     {
         bool select = IsShiftDown;
-        if (input.WasKeyTyped(Key.Left)) Step(-1, select);
-        if (input.WasKeyTyped(Key.Right)) Step(1, select);
-        if (input.WasKeyTyped(Key.Up)) StepLine(-1, select);
-        if (input.WasKeyTyped(Key.Down)) StepLine(1, select);
-        if (input.WasKeyTyped(Key.Home)) MoveCaret(0, select);
-        if (input.WasKeyTyped(Key.End)) MoveCaret(Text.Length, select);
-        if (input.WasKeyTyped(Key.Backspace)) Text = _editor.Without(-1);
-        if (input.WasKeyTyped(Key.Delete)) Text = _editor.Without(1);
+        if (input.WasKeyTyped(Key.Left))
+            Step(-1, select);
+        if (input.WasKeyTyped(Key.Right))
+            Step(1, select);
+        if (input.WasKeyTyped(Key.Up))
+            StepLine(-1, select);
+        if (input.WasKeyTyped(Key.Down))
+            StepLine(1, select);
+        if (input.WasKeyTyped(Key.Home))
+            MoveCaret(0, select);
+        if (input.WasKeyTyped(Key.End))
+            MoveCaret(Text.Length, select);
+        if (input.WasKeyTyped(Key.Backspace))
+            Text = _editor.Without(-1);
+        if (input.WasKeyTyped(Key.Delete))
+            Text = _editor.Without(1);
         if (input.WasKeyTyped(Key.Enter) || input.WasKeyTyped(Key.KeypadEnter))
         {
-            if (Multiline) Text = _editor.With("\n");
-            else Deactivate();
+            if (Multiline)
+                Text = _editor.With("\n");
+            else
+                Deactivate();
         }
-        if (!input.WasKeyPressed(Key.Escape)) return;
+        if (!input.WasKeyPressed(Key.Escape))
+            return;
         Text = _before;
         Deactivate();
     }
 
     private void ReadShortcuts(InputState input)
     {
-        if (input.WasKeyTyped(Key.A)) SelectAll();
+        if (input.WasKeyTyped(Key.A))
+            SelectAll();
         bool cuts = input.WasKeyTyped(Key.X);
-        if ((cuts || input.WasKeyTyped(Key.C)) && _editor.Selection.Length > 0) Platform.Window.Clipboard = _editor.Selection;
-        if (cuts && _editor.Selection.Length > 0) Text = _editor.With("");
-        if (input.WasKeyTyped(Key.V)) Text = _editor.With(Platform.Window.Clipboard);
+        if ((cuts || input.WasKeyTyped(Key.C)) && _editor.Selection.Length > 0)
+            Platform.Window.Clipboard = _editor.Selection;
+        if (cuts && _editor.Selection.Length > 0)
+            Text = _editor.With("");
+        if (input.WasKeyTyped(Key.V))
+            Text = _editor.With(Platform.Window.Clipboard);
     }
 
     private void EndEditing()
     {
-        if (!IsEditing) return;
+        if (!IsEditing)
+            return;
         IsEditing = false;
         _editor.MoveTo(0, select: false);
         ShowText();
@@ -178,10 +205,12 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
 
     private void StepLine(int direction, bool select)
     {
-        if (!Multiline || !TextLabel.Alive()) return;
-        var layout = TextLabel.Layout;
+        if (!Multiline || !TextLabel.Alive())
+            return;
+        TextLayout layout = TextLabel.Layout;
         int from = LineAt(layout, _editor.Caret), to = from + direction;
-        if (to < 0 || to >= layout.Lines.Count) return;
+        if (to < 0 || to >= layout.Lines.Count)
+            return;
         MoveCaret(Nearest(layout, layout.Lines[to], Edge(layout, layout.Lines[from], _editor.Caret)), select);
     }
 
@@ -194,7 +223,8 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
     /// <summary>A single line shows the part around the caret that has room.</summary>
     private void ShowText()
     {
-        if (!TextLabel.Alive()) return;
+        if (!TextLabel.Alive())
+            return;
         string shown = Text;
         if (!Multiline)
         {
@@ -203,7 +233,8 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
         }
         TextLabel.RichText = false;
         TextLabel.Text = shown;
-        if (PlaceholderGraphic.Alive()) PlaceholderGraphic.Enabled = Text.Length == 0;
+        if (PlaceholderGraphic.Alive())
+            PlaceholderGraphic.Enabled = Text.Length == 0;
         ShowCaret();
     }
 
@@ -218,9 +249,11 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
         }
         float Left(int character) => Edge(_whole, _whole.Lines[0], character);
         _firstShown = Math.Min(_firstShown, _editor.Caret);
-        while (_firstShown < _editor.Caret && Left(_editor.Caret) - Left(_firstShown) > room) _firstShown++;
+        while (_firstShown < _editor.Caret && Left(_editor.Caret) - Left(_firstShown) > room)
+            _firstShown++;
         int end = _firstShown;
-        while (end < Text.Length && Left(end + 1) - Left(_firstShown) <= room) end++;
+        while (end < Text.Length && Left(end + 1) - Left(_firstShown) <= room)
+            end++;
         return Text[_firstShown..end];
     }
 
@@ -228,7 +261,8 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
     {
         if (!_caret.Alive())
         {
-            if (!IsEditing) return;
+            if (!IsEditing)
+                return;
             _caret = new SceneObject("Caret", TextLabel!.Transform, rect: true).AddComponent<TextCaret>();
             _caret.Attach(this, TextLabel);
         }
@@ -238,35 +272,42 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
 
     private int? FindCharacter(PointerData e)
     {
-        if (!TextLabel.Alive() || !TextLabel.RectTransform.ScreenToLocal(e.Position, e.Camera, out var point)) return null;
-        var layout = TextLabel.Layout;
-        var line = layout.Lines[^1];
+        if (!TextLabel.Alive() || !TextLabel.RectTransform.ScreenToLocal(e.Position, e.Camera, out Vector2 point))
+            return null;
+        TextLayout layout = TextLabel.Layout;
+        TextLayout.Line line = layout.Lines[^1];
         for (int i = layout.Lines.Count - 2; i >= 0; i--)
-            if (point.Y > TextLabel.LineStart(layout.Lines[i]).Y - layout.Lines[i].Height) line = layout.Lines[i];
+            if (point.Y > TextLabel.LineStart(layout.Lines[i]).Y - layout.Lines[i].Height)
+                line = layout.Lines[i];
         return _firstShown + Nearest(layout, line, point.X - TextLabel.LineStart(line).X);
     }
 
     private static int Nearest(TextLayout layout, in TextLayout.Line line, float x)
     {
         int place = line.First, end = line.First + line.Count;
-        if (line.Count > 0 && layout.Characters[end - 1].Rune == '\n') end--;
-        while (place < end && layout.Characters[place].X + layout.Characters[place].Width / 2 < x) place++;
+        if (line.Count > 0 && layout.Characters[end - 1].Rune == '\n')
+            end--;
+        while (place < end && layout.Characters[place].X + layout.Characters[place].Width / 2 < x)
+            place++;
         return place;
     }
 
     private static int LineAt(TextLayout layout, int place)
     {
         int line = 0;
-        while (line < layout.Lines.Count - 1 && place >= layout.Lines[line].First + layout.Lines[line].Count) line++;
+        while (line < layout.Lines.Count - 1 && place >= layout.Lines[line].First + layout.Lines[line].Count)
+            line++;
         return line;
     }
 
     /// <summary>Left edge of a character, or the right end of its line.</summary>
     private static float Edge(TextLayout layout, in TextLayout.Line line, int place)
     {
-        if (line.Count == 0 || place <= line.First) return 0f;
-        if (place < line.First + line.Count) return layout.Characters[place].X;
-        var last = layout.Characters[line.First + line.Count - 1];
+        if (line.Count == 0 || place <= line.First)
+            return 0f;
+        if (place < line.First + line.Count)
+            return layout.Characters[place].X;
+        TextLayout.Character last = layout.Characters[line.First + line.Count - 1];
         return last.X + last.Width;
     }
 }

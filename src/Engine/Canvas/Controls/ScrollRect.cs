@@ -88,13 +88,16 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     public virtual void SetNormalizedPosition(float value, int axis)
     {
-        if (!Content.Alive()) return;
-        var (content, view) = FindBounds();
+        if (!Content.Alive())
+            return;
+        (Rect content, Rect view) = FindBounds();
         float hidden = content.Size[axis] - view.Size[axis];
-        if (hidden <= 0f) return;
+        if (hidden <= 0f)
+            return;
         float move = view.Min[axis] - value * hidden - content.Min[axis];
-        if (move == 0f) return;
-        var place = Content.AnchoredPosition;
+        if (move == 0f)
+            return;
+        Vector2 place = Content.AnchoredPosition;
         place[axis] += move;
         Content.AnchoredPosition = place;
         _velocity[axis] = 0f;
@@ -102,28 +105,33 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     public virtual void OnDragPrepare(PointerData e)
     {
-        if (e.Button == PointerButton.Left) _velocity = Vector2.Zero;
+        if (e.Button == PointerButton.Left)
+            _velocity = Vector2.Zero;
     }
 
     public virtual void OnDragBegin(PointerData e)
     {
-        // a second finger doesn't take the content from the first
-        if (e.Button != PointerButton.Left || _isDragging || !IsRunning || !Content.Alive()) return;
-        if (!View.ScreenToLocal(e.Position, e.Camera, out _dragStart)) return;
+        // A second finger doesn't take the content from the first.
+        if (e.Button != PointerButton.Left || _isDragging || !IsRunning || !Content.Alive())
+            return;
+        if (!View.ScreenToLocal(e.Position, e.Camera, out _dragStart))
+            return;
         _contentStart = Content.AnchoredPosition;
         (_isDragging, _finger) = (true, e.PointerId);
     }
 
     public virtual void OnDrag(PointerData e)
     {
-        if (!_isDragging || e.PointerId != _finger || !IsRunning || !Content.Alive()) return;
-        if (!View.ScreenToLocal(e.Position, e.Camera, out var point)) return;
-        var place = _contentStart + point - _dragStart;
-        var over = Overshoot(place - Content.AnchoredPosition);
+        if (!_isDragging || e.PointerId != _finger || !IsRunning || !Content.Alive())
+            return;
+        if (!View.ScreenToLocal(e.Position, e.Camera, out Vector2 point))
+            return;
+        Vector2 place = _contentStart + point - _dragStart;
+        Vector2 over = Overshoot(place - Content.AnchoredPosition);
         place += over;
         if (Movement == ScrollMovement.Elastic)
         {
-            var size = View.Rect.Size;
+            Vector2 size = View.Rect.Size;
             place -= new Vector2(Stretch(over.X, size.X), Stretch(over.Y, size.Y));
         }
         MoveContent(place);
@@ -131,17 +139,22 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     public virtual void OnDragEnd(PointerData e)
     {
-        if (e.Button == PointerButton.Left && e.PointerId == _finger) _isDragging = false;
+        if (e.Button == PointerButton.Left && e.PointerId == _finger)
+            _isDragging = false;
     }
 
     public virtual void OnScroll(PointerData e)
     {
-        if (!IsRunning || !Content.Alive()) return;
+        if (!IsRunning || !Content.Alive())
+            return;
         var steps = new Vector2(e.ScrollDelta.X, -e.ScrollDelta.Y);
-        if (Vertical && !Horizontal) steps = new(0, steps.Y != 0f ? steps.Y : steps.X);
-        else if (Horizontal && !Vertical) steps = new(steps.X != 0f ? steps.X : steps.Y, 0);
-        var place = Content.AnchoredPosition + steps * ScrollSensitivity;
-        if (Movement != ScrollMovement.Unrestricted) place += Overshoot(place - Content.AnchoredPosition);
+        if (Vertical && !Horizontal)
+            steps = new(0, steps.Y != 0f ? steps.Y : steps.X);
+        else if (Horizontal && !Vertical)
+            steps = new(steps.X != 0f ? steps.X : steps.Y, 0);
+        Vector2 place = Content.AnchoredPosition + steps * ScrollSensitivity;
+        if (Movement != ScrollMovement.Unrestricted)
+            place += Overshoot(place - Content.AnchoredPosition);
         MoveContent(place);
     }
 
@@ -151,11 +164,12 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
     /// <summary>Shows position and share of the content.</summary>
     protected virtual void UpdateBars()
     {
-        var (content, view) = FindBounds();
+        (Rect content, Rect view) = FindBounds();
         for (int axis = 0; axis < 2; axis++)
         {
-            var bar = axis == 0 ? HorizontalBar : VerticalBar;
-            if (!bar.Alive()) continue;
+            Scrollbar? bar = axis == 0 ? HorizontalBar : VerticalBar;
+            if (!bar.Alive())
+                continue;
             bar.Size = content.Size[axis] > 0f ? view.Size[axis] / content.Size[axis] : 1f;
             bar.SetWithoutTelling(NormalizedOn(axis));
         }
@@ -163,20 +177,25 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     protected override void OnLateFrame()
     {
-        if (!Content.Alive()) return;
+        if (!Content.Alive())
+            return;
         bool isStill = !_isDragging && _velocity == Vector2.Zero;
-        if (isStill && _seenContent == Content.Version && _seenView == View.Version) return;
+        if (isStill && _seenContent == Content.Version && _seenView == View.Version)
+            return;
         float seconds = Clock.UnscaledDeltaTime;
         if (seconds > 0f)
         {
-            if (!_isDragging) Glide(seconds);
-            else if (Inertia) _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - _last) / seconds, Math.Min(1f, seconds * 10f));
+            if (!_isDragging)
+                Glide(seconds);
+            else if (Inertia)
+                _velocity = Vector2.Lerp(_velocity, (Content.AnchoredPosition - _last) / seconds, Math.Min(1f, seconds * 10f));
         }
         bool changed = _last != Content.AnchoredPosition || _seenContent != Content.Version || _seenView != View.Version;
-        if (!changed) return;
+        if (!changed)
+            return;
         _last = Content.AnchoredPosition;
         UpdateBars();
-        // reading the places makes them up to date, so that the next change counts
+        // Reading the places makes them up to date, so that the next change counts.
         _ = (Content.Position, View.Position);
         (_seenContent, _seenView) = (Content.Version, View.Version);
         Changed?.Invoke(NormalizedPosition);
@@ -190,21 +209,26 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     private void Glide(float seconds)
     {
-        var over = Overshoot(Vector2.Zero);
-        var place = Content!.AnchoredPosition;
+        Vector2 over = Overshoot(Vector2.Zero);
+        Vector2 place = Content!.AnchoredPosition;
         for (int axis = 0; axis < 2; axis++)
         {
-            if (Movement == ScrollMovement.Elastic && over[axis] != 0f) SpringBack(ref place, over[axis], axis, seconds);
+            if (Movement == ScrollMovement.Elastic && over[axis] != 0f)
+                SpringBack(ref place, over[axis], axis, seconds);
             else if (Inertia && _velocity[axis] != 0f)
             {
                 _velocity[axis] *= MathF.Pow(DecelerationRate, seconds);
-                if (MathF.Abs(_velocity[axis]) < Still) _velocity[axis] = 0f;
+                if (MathF.Abs(_velocity[axis]) < Still)
+                    _velocity[axis] = 0f;
                 place[axis] += _velocity[axis] * seconds;
             }
-            else _velocity[axis] = 0f;
+            else
+                _velocity[axis] = 0f;
         }
-        if (Movement == ScrollMovement.Clamped) place += Overshoot(place - Content.AnchoredPosition);
-        if (place != Content.AnchoredPosition) MoveContent(place);
+        if (Movement == ScrollMovement.Clamped)
+            place += Overshoot(place - Content.AnchoredPosition);
+        if (place != Content.AnchoredPosition)
+            MoveContent(place);
     }
 
     /// <summary>A spring without swinging, solved exactly, so that the frame rate doesn't matter.</summary>
@@ -214,30 +238,38 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         float away = -over, speed = (_velocity[axis] + pull * away) * seconds;
         float left = (away + speed) * decay;
         _velocity[axis] = (_velocity[axis] - pull * speed) * decay;
-        if (MathF.Abs(left) < 0.1f && MathF.Abs(_velocity[axis]) < Still) (left, _velocity[axis]) = (0f, 0f);
+        if (MathF.Abs(left) < 0.1f && MathF.Abs(_velocity[axis]) < Still)
+            (left, _velocity[axis]) = (0f, 0f);
         place[axis] += over + left;
     }
 
     private void MoveContent(Vector2 place)
     {
-        var now = Content!.AnchoredPosition;
-        if (!Horizontal) place.X = now.X;
-        if (!Vertical) place.Y = now.Y;
-        if (place != now) SetContentPosition(place);
+        Vector2 now = Content!.AnchoredPosition;
+        if (!Horizontal)
+            place.X = now.X;
+        if (!Vertical)
+            place.Y = now.Y;
+        if (place != now)
+            SetContentPosition(place);
     }
 
     /// <summary>How far the content, moved by this, would have to go back to fill the view.</summary>
     private Vector2 Overshoot(Vector2 move)
     {
-        var over = Vector2.Zero;
-        if (Movement == ScrollMovement.Unrestricted) return over;
-        var (content, view) = FindBounds();
+        Vector2 over = Vector2.Zero;
+        if (Movement == ScrollMovement.Unrestricted)
+            return over;
+        (Rect content, Rect view) = FindBounds();
         for (int axis = 0; axis < 2; axis++)
         {
-            if (!(axis == 0 ? Horizontal : Vertical)) continue;
+            if (!(axis == 0 ? Horizontal : Vertical))
+                continue;
             float atStart = view.Min[axis] - (content.Min[axis] + move[axis]), atEnd = view.Max[axis] - (content.Max[axis] + move[axis]);
-            if (atEnd > 0.001f) over[axis] = atEnd;
-            else if (atStart < -0.001f) over[axis] = atStart;
+            if (atEnd > 0.001f)
+                over[axis] = atEnd;
+            else if (atStart < -0.001f)
+                over[axis] = atStart;
         }
         return over;
     }
@@ -245,10 +277,11 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
     /// <summary>Both in the view's space. A content smaller than the view counts as large as it, towards its own pivot.</summary>
     private (Rect Content, Rect View) FindBounds()
     {
-        var view = View.Rect;
-        if (!Content.Alive()) return (view, view);
-        var area = Content.Rect;
-        var box = new Bounds(new(area.Min, 0), new(area.Max, 0)).Transformed(Content.LocalToWorld * View.WorldToLocal);
+        Rect view = View.Rect;
+        if (!Content.Alive())
+            return (view, view);
+        Rect area = Content.Rect;
+        Bounds box = new Bounds(new(area.Min, 0), new(area.Max, 0)).Transformed(Content.LocalToWorld * View.WorldToLocal);
         Vector2 min = new(box.Min.X, box.Min.Y), size = new(box.Size.X, box.Size.Y);
         var missing = Vector2.Max(Vector2.Zero, view.Size - size);
         return (new(min - missing * Content.Pivot, size + missing), view);
@@ -256,16 +289,17 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     private float NormalizedOn(int axis)
     {
-        var (content, view) = FindBounds();
+        (Rect content, Rect view) = FindBounds();
         float hidden = content.Size[axis] - view.Size[axis];
-        // what fits whole is at its start: the left, the top
+        // What fits whole is at its start: the left, the top.
         return hidden <= 0.01f ? axis : (view.Min[axis] - content.Min[axis]) / hidden;
     }
 
     private void Connect(ref Scrollbar? field, Scrollbar? bar, int axis)
     {
         field = bar;
-        if (bar.Alive()) bar.Changed += value => SetNormalizedPosition(value, axis);
+        if (bar.Alive())
+            bar.Changed += value => SetNormalizedPosition(value, axis);
     }
 
     private static float Stretch(float over, float size) =>

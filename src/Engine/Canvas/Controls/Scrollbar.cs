@@ -26,7 +26,8 @@ public class Scrollbar : SlideControl
         set
         {
             value = Math.Clamp(value, 0f, 1f);
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             Show();
         }
@@ -47,10 +48,12 @@ public class Scrollbar : SlideControl
     private void Set(float value, bool tell)
     {
         value = Math.Clamp(value, 0f, 1f);
-        if (_value == value) return;
+        if (_value == value)
+            return;
         _value = value;
         Show();
-        if (tell) Changed?.Invoke(value);
+        if (tell)
+            Changed?.Invoke(value);
     }
 
     private protected override void Show() => Span(HandleRect, Axis, _value * (1f - Size), _value * (1f - Size) + Size, IsReversed);

@@ -16,7 +16,8 @@ public abstract class Selectable : RectComponent, IPointerPress, IPointerRelease
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             ShowState();
         }
@@ -41,14 +42,16 @@ public abstract class Selectable : RectComponent, IPointerPress, IPointerRelease
 
     public virtual void OnPointerPress(PointerData e)
     {
-        if (e.Button != PointerButton.Left) return;
+        if (e.Button != PointerButton.Left)
+            return;
         _isPressed = true;
         ShowState();
     }
 
     public virtual void OnPointerRelease(PointerData e)
     {
-        if (e.Button != PointerButton.Left) return;
+        if (e.Button != PointerButton.Left)
+            return;
         _isPressed = false;
         ShowState();
     }
@@ -75,20 +78,23 @@ public abstract class Selectable : RectComponent, IPointerPress, IPointerRelease
     {
         Found.Clear();
         root.GetComponentsInChildren(Found);
-        for (int i = 0; i < Found.Count; i++) Found[i].ShowState();
+        for (int i = 0; i < Found.Count; i++)
+            Found[i].ShowState();
     }
 
     private void ShowState(bool atOnce = false)
     {
-        if (!IsRunning || TargetGraphic is not { } graphic) return;
-        var color = !IsInteractable ? DisabledColor : _isPressed ? PressedColor : _isOver ? HighlightedColor : NormalColor;
+        if (!IsRunning || TargetGraphic is not { } graphic)
+            return;
+        Color color = !IsInteractable ? DisabledColor : _isPressed ? PressedColor : _isOver ? HighlightedColor : NormalColor;
         graphic.FadeTint(color, atOnce ? 0f : FadeSeconds);
     }
 
     private protected override void OnRunningChanged(bool running)
     {
         _isOver = _isPressed = false;
-        if (!running) PointerEvents.Forget(SceneObject);
+        if (!running)
+            PointerEvents.Forget(SceneObject);
         ShowState(atOnce: true);
     }
 }

@@ -39,26 +39,31 @@ public abstract class SlideControl : Selectable, IDragPrepare, IDrag
     public override void OnPointerPress(PointerData e)
     {
         base.OnPointerPress(e);
-        if (!Takes(e)) return;
+        if (!Takes(e))
+            return;
         _grip = HandleShare / 2f;
-        // a handle that is gripped anywhere stays there under the pointer
+        // A handle that is gripped anywhere stays there under the pointer.
         if (HandleRect.Alive() && HandleRect.ContainsScreenPoint(e.Position, e.Camera) && FindShare(e) is { } share)
             _grip = share - Position * (1f - HandleShare);
-        else MoveTo(e);
+        else
+            MoveTo(e);
     }
 
     public void OnDragPrepare(PointerData e) { }
 
     public virtual void OnDrag(PointerData e)
     {
-        if (Takes(e)) MoveTo(e);
+        if (Takes(e))
+            MoveTo(e);
     }
 
     public override void OnMove(MoveEvent e)
     {
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         float along = e.Vector[Axis];
-        if (along != 0f) Step(IsReversed ? -along : along);
+        if (along != 0f)
+            Step(IsReversed ? -along : along);
     }
 
     /// <summary>From 0 to 1.</summary>
@@ -71,8 +76,10 @@ public abstract class SlideControl : Selectable, IDragPrepare, IDrag
 
     private protected static void Span(RectTransform? rect, int axis, float from, float to, bool reversed)
     {
-        if (!rect.Alive()) return;
-        if (reversed) (from, to) = (1f - to, 1f - from);
+        if (!rect.Alive())
+            return;
+        if (reversed)
+            (from, to) = (1f - to, 1f - from);
         Vector2 min = rect.AnchorMin, max = rect.AnchorMax;
         (min[axis], max[axis]) = (from, to);
         (rect.AnchorMin, rect.AnchorMax) = (min, max);
@@ -82,14 +89,16 @@ public abstract class SlideControl : Selectable, IDragPrepare, IDrag
 
     private void MoveTo(PointerData e)
     {
-        if (FindShare(e) is { } share && HandleShare < 1f) Position = Math.Clamp((share - _grip) / (1f - HandleShare), 0f, 1f);
+        if (FindShare(e) is { } share && HandleShare < 1f)
+            Position = Math.Clamp((share - _grip) / (1f - HandleShare), 0f, 1f);
     }
 
     /// <summary>Where the pointer is on the way, from 0 to 1.</summary>
     private float? FindShare(PointerData e)
     {
-        var way = HandleRect?.Parent as RectTransform ?? RectTransform;
-        if (!way.ScreenToLocal(e.Position, e.Camera, out var local) || way.Rect.Size[Axis] <= 0f) return null;
+        RectTransform way = HandleRect?.Parent as RectTransform ?? RectTransform;
+        if (!way.ScreenToLocal(e.Position, e.Camera, out Vector2 local) || way.Rect.Size[Axis] <= 0f)
+            return null;
         float share = (local[Axis] - way.Rect.Min[Axis]) / way.Rect.Size[Axis];
         return IsReversed ? 1f - share : share;
     }

@@ -58,7 +58,7 @@ public class Slider : SlideControl
     private void Set(float value, bool tell)
     {
         float old = Value;
-        // a template may name the value before its limits
+        // A template may name the value before its limits.
         _value = IsRunning ? Within(value) : value;
         Report(old, tell);
     }
@@ -67,14 +67,16 @@ public class Slider : SlideControl
     {
         float old = Value;
         limit = value;
-        if (IsRunning) _value = Within(_value);
+        if (IsRunning)
+            _value = Within(_value);
         Report(old, tell: true);
     }
 
     private void Report(float old, bool tell)
     {
         Show();
-        if (tell && Value != old) Changed?.Invoke(Value);
+        if (tell && Value != old)
+            Changed?.Invoke(Value);
     }
 
     private float Within(float value)
@@ -87,8 +89,11 @@ public class Slider : SlideControl
     {
         float at = Position;
         Span(HandleRect, Axis, at, at, IsReversed);
-        if (!FillRect.Alive()) return;
-        if (FillRect.SceneObject.GetComponent<Image>() is { Mode: ImageMode.Filled } image) image.FillAmount = at;
-        else Span(FillRect, Axis, 0f, at, IsReversed);
+        if (!FillRect.Alive())
+            return;
+        if (FillRect.SceneObject.GetComponent<Image>() is { Mode: ImageMode.Filled } image)
+            image.FillAmount = at;
+        else
+            Span(FillRect, Axis, 0f, at, IsReversed);
     }
 }

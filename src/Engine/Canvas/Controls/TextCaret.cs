@@ -28,13 +28,15 @@ internal sealed class TextCaret : Graphic
     public void Blink()
     {
         bool isLit = (int)((Clock.UnscaledTime - _litSince) / BlinkSeconds) % 2 == 0;
-        if (isLit == _isLit) return;
+        if (isLit == _isLit)
+            return;
         _isLit = isLit;
         MarkMeshDirty();
     }
 
     protected override void BuildMesh(GraphicMesh mesh)
     {
-        if (_field.Alive() && _label.Alive()) _field.DrawCaret(mesh, _label, _isLit);
+        if (_field.Alive() && _label.Alive())
+            _field.DrawCaret(mesh, _label, _isLit);
     }
 }

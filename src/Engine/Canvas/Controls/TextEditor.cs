@@ -34,16 +34,20 @@ internal sealed class TextEditor
     public void MoveTo(int place, bool select)
     {
         Caret = Math.Clamp(place, 0, Text.Length);
-        // never between the halves of one character
-        if (Caret > 0 && Caret < Text.Length && char.IsLowSurrogate(Text[Caret])) Caret--;
-        if (!select) Anchor = Caret;
+        // Never between the halves of one character.
+        if (Caret > 0 && Caret < Text.Length && char.IsLowSurrogate(Text[Caret]))
+            Caret--;
+        if (!select)
+            Anchor = Caret;
     }
 
     /// <summary>One character to the left or right, or to the selection's end on that side.</summary>
     public void Step(int direction, bool select)
     {
-        if (!select && Caret != Anchor) MoveTo(direction < 0 ? SelectionStart : SelectionEnd, false);
-        else MoveTo(Next(direction), select);
+        if (!select && Caret != Anchor)
+            MoveTo(direction < 0 ? SelectionStart : SelectionEnd, false);
+        else
+            MoveTo(Next(direction), select);
     }
 
     public void SelectAll()
@@ -66,7 +70,8 @@ internal sealed class TextEditor
     /// <summary>The text without the selection, or without the character on that side of the caret.</summary>
     public string Without(int direction)
     {
-        if (Caret == Anchor) Anchor = Next(direction);
+        if (Caret == Anchor)
+            Anchor = Next(direction);
         return With("");
     }
 
@@ -80,9 +85,12 @@ internal sealed class TextEditor
     {
         var kept = new StringBuilder(text.Length);
         foreach (char c in text)
-            if (!char.IsControl(c) || (c == '\n' && Multiline)) kept.Append(c);
-        if (kept.Length > room) kept.Length = room;
-        if (kept.Length > 0 && char.IsHighSurrogate(kept[^1])) kept.Length--;
+            if (!char.IsControl(c) || (c == '\n' && Multiline))
+                kept.Append(c);
+        if (kept.Length > room)
+            kept.Length = room;
+        if (kept.Length > 0 && char.IsHighSurrogate(kept[^1]))
+            kept.Length--;
         return kept.ToString();
     }
 }

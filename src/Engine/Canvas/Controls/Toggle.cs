@@ -27,10 +27,13 @@ public class Toggle : Selectable, IPointerClick
         get => _group;
         set
         {
-            if (_group == value) return;
-            if (_group.Alive()) _group.Remove(this);
+            if (_group == value)
+                return;
+            if (_group.Alive())
+                _group.Remove(this);
             _group = value;
-            if (IsRunning && value.Alive()) value.Add(this);
+            if (IsRunning && value.Alive())
+                value.Add(this);
         }
     }
 
@@ -45,30 +48,39 @@ public class Toggle : Selectable, IPointerClick
 
     public virtual void OnPointerClick(PointerData e)
     {
-        if (e.Button == PointerButton.Left && IsInteractable) IsOn = !IsOn;
+        if (e.Button == PointerButton.Left && IsInteractable)
+            IsOn = !IsOn;
     }
 
     private void Switch(bool on, bool tell)
     {
-        if (_isOn == on) return;
-        if (!on && IsRunning && _group.Alive() && _group.Needs(this)) return;
+        if (_isOn == on)
+            return;
+        if (!on && IsRunning && _group.Alive() && _group.Needs(this))
+            return;
         _isOn = on;
         ShowMark();
-        if (on && IsRunning && _group.Alive()) _group.SwitchOthersOff(this, tell);
-        if (tell) Changed?.Invoke(on);
+        if (on && IsRunning && _group.Alive())
+            _group.SwitchOthersOff(this, tell);
+        if (tell)
+            Changed?.Invoke(on);
     }
 
     private void ShowMark()
     {
-        if (Mark.Alive()) Mark.Tint = Mark.Tint.WithAlpha(_isOn ? 1f : 0f);
+        if (Mark.Alive())
+            Mark.Tint = Mark.Tint.WithAlpha(_isOn ? 1f : 0f);
     }
 
     private protected override void OnRunningChanged(bool running)
     {
         base.OnRunningChanged(running);
         ShowMark();
-        if (!_group.Alive()) return;
-        if (running) _group.Add(this);
-        else _group.Remove(this);
+        if (!_group.Alive())
+            return;
+        if (running)
+            _group.Add(this);
+        else
+            _group.Remove(this);
     }
 }

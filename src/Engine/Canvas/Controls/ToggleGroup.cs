@@ -14,15 +14,18 @@ public class ToggleGroup : RectComponent
     {
         bool allowed = AllowsNone;
         AllowsNone = true;
-        for (int i = 0; i < _toggles.Count; i++) _toggles[i].IsOn = false;
+        for (int i = 0; i < _toggles.Count; i++)
+            _toggles[i].IsOn = false;
         AllowsNone = allowed;
     }
 
     internal void Add(Toggle toggle)
     {
-        if (_toggles.Contains(toggle)) return;
+        if (_toggles.Contains(toggle))
+            return;
         _toggles.Add(toggle);
-        if (toggle.IsOn) SwitchOthersOff(toggle, tell: true);
+        if (toggle.IsOn)
+            SwitchOthersOff(toggle, tell: true);
     }
 
     internal void Remove(Toggle toggle) => _toggles.Remove(toggle);
@@ -33,10 +36,13 @@ public class ToggleGroup : RectComponent
     {
         for (int i = 0; i < _toggles.Count; i++)
         {
-            var other = _toggles[i];
-            if (other == toggle) continue;
-            if (tell) other.IsOn = false;
-            else other.SetWithoutTelling(false);
+            Toggle other = _toggles[i];
+            if (other == toggle)
+                continue;
+            if (tell)
+                other.IsOn = false;
+            else
+                other.SetWithoutTelling(false);
         }
     }
 }

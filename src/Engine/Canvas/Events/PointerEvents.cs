@@ -25,21 +25,25 @@ public static class PointerEvents
 
     public static void Select(SceneObject? target)
     {
-        var old = Selected;
-        if (old == target) return;
+        SceneObject? old = Selected;
+        if (old == target)
+            return;
         _selected = target;
-        if (old != null) Deliver<ISelect>(old, static listener => listener.OnDeselected());
-        if (target.Alive()) Deliver<ISelect>(target, static listener => listener.OnSelected());
+        if (old != null)
+            Deliver<ISelect>(old, static listener => listener.OnDeselected());
+        if (target.Alive())
+            Deliver<ISelect>(target, static listener => listener.OnSelected());
     }
 
     /// <summary>A control that goes out of use is no longer selected, so that it can be chosen anew when it comes back.</summary>
     internal static void Forget(SceneObject gone)
     {
-        if (_selected == gone) _selected = null;
+        if (_selected == gone)
+            _selected = null;
     }
 
     /// <summary>Whether a canvas takes this finger (0 is the mouse).</summary>
-    public static bool IsOverCanvas(int pointerId = 0) => Fingers.TryGetValue(pointerId, out var pointer) && pointer.Hit != null;
+    public static bool IsOverCanvas(int pointerId = 0) => Fingers.TryGetValue(pointerId, out PointerData? pointer) && pointer.Hit != null;
 
     /// <summary>Everything that takes pointers at this place, topmost first.</summary>
     public static void FindHits(Vector2 screenPoint, List<PointerHit> hits) => HitTest.All(screenPoint, hits);
@@ -47,8 +51,9 @@ public static class PointerEvents
     /// <summary>The nearest object upward that listens to this kind of event.</summary>
     public static SceneObject? FindListener<T>(SceneObject? from) where T : class
     {
-        for (var node = from?.Transform; node != null; node = node.Parent)
-            if (Listens<T>(node.SceneObject)) return node.SceneObject;
+        for (Transform? node = from?.Transform; node != null; node = node.Parent)
+            if (Listens<T>(node.SceneObject))
+                return node.SceneObject;
         return null;
     }
 
@@ -62,27 +67,31 @@ public static class PointerEvents
 
     internal static void Step()
     {
-        var input = Platform.Input;
+        InputState input = Platform.Input;
         bool closed = DevPanels.WantsMouse;
-        var touches = input.Touches;
+        IReadOnlyList<Touch> touches = input.Touches;
         bool isMouseDown = false;
         for (int i = 0; i < touches.Count; i++)
         {
-            var touch = touches[i];
+            Touch touch = touches[i];
             isMouseDown |= touch.FingerId == 0;
-            if (closed && touch.Phase == TouchPhase.Began) continue;
+            if (closed && touch.Phase == TouchPhase.Began)
+                continue;
             StepPointer(Finger(touch.FingerId), touch.Position, touch.DeltaPosition, touch.Phase == TouchPhase.Began,
                 touch.Phase is TouchPhase.Ended or TouchPhase.Canceled, touch.Phase == TouchPhase.Canceled);
-            if (touch.FingerId != 0 && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) Leave(touch.FingerId);
+            if (touch.FingerId != 0 && touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+                Leave(touch.FingerId);
         }
-        if (!isMouseDown) StepPointer(_mouse, input.MousePosition, input.MouseDelta, false, false, false, closed);
+        if (!isMouseDown)
+            StepPointer(_mouse, input.MousePosition, input.MouseDelta, false, false, false, closed);
         for (int i = 0; i < OtherButtons.Length; i++)
         {
             int button = i + 1;
             if (input.WasMousePressed(button) && !closed || input.IsMouseDown(button) || input.WasMouseReleased(button))
                 StepPointer(OtherButtons[i], input.MousePosition, input.MouseDelta, input.WasMousePressed(button), input.WasMouseReleased(button), false);
         }
-        if (input.Wheel != Vector2.Zero && !closed) Scroll(input.Wheel);
+        if (input.Wheel != Vector2.Zero && !closed)
+            Scroll(input.Wheel);
         StepKeys(input);
     }
 
@@ -90,19 +99,22 @@ public static class PointerEvents
     {
         Fingers.Clear();
         _mouse = Finger(0);
-        for (int i = 0; i < OtherButtons.Length; i++) OtherButtons[i] = new(0, (PointerButton)(i + 1));
+        for (int i = 0; i < OtherButtons.Length; i++)
+            OtherButtons[i] = new(0, (PointerButton)(i + 1));
         _selected = null;
     }
 
     private static PointerData Finger(int id)
     {
-        if (!Fingers.TryGetValue(id, out var pointer)) Fingers[id] = pointer = new(id);
+        if (!Fingers.TryGetValue(id, out PointerData? pointer))
+            Fingers[id] = pointer = new(id);
         return pointer;
     }
 
     private static void Leave(int finger)
     {
-        if (!Fingers.Remove(finger, out var pointer)) return;
+        if (!Fingers.Remove(finger, out PointerData? pointer))
+            return;
         pointer.Hit = null;
         Hover(pointer);
     }
@@ -112,29 +124,37 @@ public static class PointerEvents
         pointer.Position = position;
         pointer.Delta = delta;
         pointer.Hit = closed ? null : HitTest.First(position);
-        if (pointer.Pressed == null && !pointer.IsDragging) pointer.Camera = pointer.Hit?.Camera;
-        if (pointer.Button == PointerButton.Left) Hover(pointer);
-        if (began) Press(pointer);
-        if (delta != Vector2.Zero) Drag(pointer);
-        if (ended) Release(pointer, canceled);
+        if (pointer.Pressed == null && !pointer.IsDragging)
+            pointer.Camera = pointer.Hit?.Camera;
+        if (pointer.Button == PointerButton.Left)
+            Hover(pointer);
+        if (began)
+            Press(pointer);
+        if (delta != Vector2.Zero)
+            Drag(pointer);
+        if (ended)
+            Release(pointer, canceled);
     }
 
     /// <summary>Everything from the hit object up to the root counts as entered.</summary>
     private static void Hover(PointerData pointer)
     {
         Path.Clear();
-        for (var node = pointer.Hit?.Graphic.Transform; node != null; node = node.Parent) Path.Add(node.SceneObject);
-        var entered = pointer.Entered;
+        for (Transform? node = pointer.Hit?.Graphic.Transform; node != null; node = node.Parent)
+            Path.Add(node.SceneObject);
+        List<SceneObject> entered = pointer.Entered;
         for (int i = 0; i < entered.Count; i++)
         {
-            if (Path.Contains(entered[i])) continue;
-            var left = entered[i];
+            if (Path.Contains(entered[i]))
+                continue;
+            SceneObject left = entered[i];
             entered.RemoveAt(i--);
             Deliver<IPointerExit>(left, pointer, static (listener, e) => listener.OnPointerExit(e));
         }
         for (int i = 0; i < Path.Count; i++)
         {
-            if (entered.Contains(Path[i])) continue;
+            if (entered.Contains(Path[i]))
+                continue;
             entered.Add(Path[i]);
             Deliver<IPointerEnter>(Path[i], pointer, static (listener, e) => listener.OnPointerEnter(e));
         }
@@ -142,10 +162,11 @@ public static class PointerEvents
 
     private static void Press(PointerData pointer)
     {
-        var target = pointer.Hit?.SceneObject;
+        SceneObject? target = pointer.Hit?.SceneObject;
         pointer.PressPosition = pointer.Position;
         pointer.Camera = pointer.Hit?.Camera;
-        if (pointer.Button == PointerButton.Left) Select(FindListener<ISelect>(target));
+        if (pointer.Button == PointerButton.Left)
+            Select(FindListener<ISelect>(target));
         pointer.ClickTarget = FindListener<IPointerClick>(target);
         pointer.Pressed = FindListener<IPointerPress>(target) ?? pointer.ClickTarget;
         pointer.Dragged = FindListener<IDrag>(target);
@@ -155,31 +176,36 @@ public static class PointerEvents
 
     private static void Drag(PointerData pointer)
     {
-        if (!pointer.Dragged.Alive()) return;
+        if (!pointer.Dragged.Alive())
+            return;
         if (!pointer.IsDragging)
         {
-            if (Vector2.DistanceSquared(pointer.Position, pointer.PressPosition) < DragThreshold * DragThreshold) return;
+            if (Vector2.DistanceSquared(pointer.Position, pointer.PressPosition) < DragThreshold * DragThreshold)
+                return;
             pointer.IsDragging = true;
             Deliver<IDragBegin>(pointer.Dragged, pointer, static (listener, e) => listener.OnDragBegin(e));
-            // a list that moves takes the press away from its button, which can see by then that the list is dragged
-            if (pointer.Dragged != pointer.Pressed) EndPress(pointer);
+            // A list that moves takes the press away from its button, which can see by then that the list is dragged.
+            if (pointer.Dragged != pointer.Pressed)
+                EndPress(pointer);
         }
         Deliver<IDrag>(pointer.Dragged, pointer, static (listener, e) => listener.OnDrag(e));
     }
 
     private static void Release(PointerData pointer, bool canceled)
     {
-        var clicked = pointer.ClickTarget;
+        SceneObject? clicked = pointer.ClickTarget;
         EndPress(pointer);
-        if (!canceled && clicked.Alive() && FindListener<IPointerClick>(pointer.Hit?.SceneObject) == clicked) Click(clicked, pointer);
-        if (pointer.IsDragging) Deliver<IDragEnd>(pointer.Dragged, pointer, static (listener, e) => listener.OnDragEnd(e));
+        if (!canceled && clicked.Alive() && FindListener<IPointerClick>(pointer.Hit?.SceneObject) == clicked)
+            Click(clicked, pointer);
+        if (pointer.IsDragging)
+            Deliver<IDragEnd>(pointer.Dragged, pointer, static (listener, e) => listener.OnDragEnd(e));
         pointer.IsDragging = false;
         pointer.Dragged = null;
     }
 
     private static void EndPress(PointerData pointer)
     {
-        var pressed = pointer.Pressed;
+        SceneObject? pressed = pointer.Pressed;
         pointer.Pressed = pointer.ClickTarget = null;
         Deliver<IPointerRelease>(pressed, pointer, static (listener, e) => listener.OnPointerRelease(e));
     }
@@ -193,12 +219,14 @@ public static class PointerEvents
 
     private static void StepKeys(InputState input)
     {
-        if (Selected is not { } selected) return;
-        var direction = input.WasKeyTyped(Key.Left) ? MoveDirection.Left
+        if (Selected is not { } selected)
+            return;
+        MoveDirection direction = input.WasKeyTyped(Key.Left) ? MoveDirection.Left
             : input.WasKeyTyped(Key.Up) ? MoveDirection.Up
             : input.WasKeyTyped(Key.Right) ? MoveDirection.Right
             : input.WasKeyTyped(Key.Down) ? MoveDirection.Down : MoveDirection.None;
-        if (direction == MoveDirection.None) return;
+        if (direction == MoveDirection.None)
+            return;
         Vector2 vector = direction switch
         {
             MoveDirection.Left => -Vector2.UnitX,
@@ -214,13 +242,15 @@ public static class PointerEvents
 
     private static bool DeliverTo<T, TWith>(SceneObject? target, TWith with, Action<T, TWith> call) where T : class
     {
-        if (!target.Alive()) return false;
+        if (!target.Alive())
+            return false;
         bool delivered = false;
-        // listeners may add or remove components
+        // Listeners may add or remove components.
         for (int i = 0; i < target.Components.Count; i++)
         {
-            var component = target.Components[i];
-            if (component is not T listener || !component.IsRunning) continue;
+            Component component = target.Components[i];
+            if (component is not T listener || !component.IsRunning)
+                continue;
             delivered = true;
             try
             {
@@ -230,16 +260,18 @@ public static class PointerEvents
             {
                 Log.Error($"{component.GetType().Name} on {target.Path} failed in {typeof(T).Name}: {error}");
             }
-            if (!target.Alive()) break;
+            if (!target.Alive())
+                break;
         }
         return delivered;
     }
 
     private static bool Listens<T>(SceneObject target) where T : class
     {
-        var components = target.Components;
+        IReadOnlyList<Component> components = target.Components;
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is T && components[i].IsRunning) return true;
+            if (components[i] is T && components[i].IsRunning)
+                return true;
         return false;
     }
 }

@@ -14,7 +14,8 @@ public static class CanvasLayout
     /// <summary>The wished size of this rectangle may have changed.</summary>
     public static void MarkDirty(RectTransform rect)
     {
-        if (Controllers.Count > 0) Dirty.Add(rect);
+        if (Controllers.Count > 0)
+            Dirty.Add(rect);
     }
 
     /// <summary>Lays out this rectangle and everything below it at once.</summary>
@@ -27,13 +28,14 @@ public static class CanvasLayout
     /// <summary>How large a rectangle wants to be by its components.</summary>
     public static LayoutSize SizeOf(RectTransform rect, int axis)
     {
-        var size = LayoutSize.None;
+        LayoutSize size = LayoutSize.None;
         int min = int.MinValue, preferred = int.MinValue, flexible = int.MinValue;
-        var components = rect.SceneObject.Components;
+        IReadOnlyList<Component> components = rect.SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is not ILayoutElement element || !components[i].IsRunning) continue;
-            var wish = element.SizeOn(axis);
+            if (components[i] is not ILayoutElement element || !components[i].IsRunning)
+                continue;
+            LayoutSize wish = element.SizeOn(axis);
             int priority = element.LayoutPriority;
             size = new(
                 Better(size.Min, ref min, wish.Min, priority),
@@ -53,7 +55,8 @@ public static class CanvasLayout
     internal static void Remove(LayoutController controller)
     {
         Controllers.Remove(controller);
-        if (Outer(controller.RectTransform) is { } outer) Dirty.Add(outer);
+        if (Outer(controller.RectTransform) is { } outer)
+            Dirty.Add(outer);
     }
 
     internal static void Update()
@@ -61,13 +64,17 @@ public static class CanvasLayout
         for (int pass = 0; pass < MostPasses; pass++)
         {
             for (int i = 0; i < Controllers.Count; i++)
-                if (Controllers[i].CheckChanged()) Dirty.Add(Controllers[i].RectTransform);
-            if (Dirty.Count == 0) return;
+                if (Controllers[i].CheckChanged())
+                    Dirty.Add(Controllers[i].RectTransform);
+            if (Dirty.Count == 0)
+                return;
             Roots.Clear();
-            foreach (var rect in Dirty)
-                if (rect.Alive() && RootOf(rect) is { } root && !Roots.Contains(root)) Roots.Add(root);
+            foreach (RectTransform rect in Dirty)
+                if (rect.Alive() && RootOf(rect) is { } root && !Roots.Contains(root))
+                    Roots.Add(root);
             Dirty.Clear();
-            for (int i = 0; i < Roots.Count; i++) TryRebuild(Roots[i]);
+            for (int i = 0; i < Roots.Count; i++)
+                TryRebuild(Roots[i]);
         }
     }
 
@@ -85,7 +92,8 @@ public static class CanvasLayout
 
     private static float Better(float known, ref int knownPriority, float wish, int priority)
     {
-        if (wish < 0f || priority < knownPriority) return known;
+        if (wish < 0f || priority < knownPriority)
+            return known;
         bool isHigher = priority > knownPriority;
         knownPriority = priority;
         return isHigher ? wish : Math.Max(known, wish);
@@ -94,8 +102,9 @@ public static class CanvasLayout
     /// <summary>The outermost rectangle whose layout this one takes part in; null when none does.</summary>
     private static RectTransform? RootOf(RectTransform rect)
     {
-        var root = Controls(rect) ? rect : null;
-        for (var outer = Outer(rect); outer != null; outer = Outer(outer)) root = outer;
+        RectTransform? root = Controls(rect) ? rect : null;
+        for (RectTransform? outer = Outer(rect); outer != null; outer = Outer(outer))
+            root = outer;
         return root;
     }
 
@@ -106,15 +115,19 @@ public static class CanvasLayout
 
     private static void Arrange(RectTransform rect, int axis)
     {
-        if (!rect.SceneObject.ActiveInHierarchy) return;
-        var components = rect.SceneObject.Components;
-        // the own size comes before the children's places
+        if (!rect.SceneObject.ActiveInHierarchy)
+            return;
+        IReadOnlyList<Component> components = rect.SceneObject.Components;
+        // The own size comes before the children's places.
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is SizeFitter { IsRunning: true } fitter) fitter.Arrange(axis);
+            if (components[i] is SizeFitter { IsRunning: true } fitter)
+                fitter.Arrange(axis);
         for (int i = 0; i < components.Count; i++)
-            if (components[i] is LayoutGroup { IsRunning: true } group) group.Arrange(axis);
-        var children = rect.Children;
+            if (components[i] is LayoutGroup { IsRunning: true } group)
+                group.Arrange(axis);
+        List<Transform> children = rect.Children;
         for (int i = 0; i < children.Count; i++)
-            if (children[i] is RectTransform child) Arrange(child, axis);
+            if (children[i] is RectTransform child)
+                Arrange(child, axis);
     }
 }

@@ -17,17 +17,18 @@ public sealed class GridLayout : LayoutGroup
 
     public override LayoutSize SizeOn(int axis)
     {
-        var (columns, rows) = Count(CollectChildren().Count);
+        (int columns, int rows) = Count(CollectChildren().Count);
         int cells = axis == 0 ? columns : rows;
         float size = PaddingOn(axis) + Used(cells, axis), least = size;
-        if (axis == 0 && Columns <= 0 && Rows <= 0) least = PaddingOn(0) + CellSize.X;
+        if (axis == 0 && Columns <= 0 && Rows <= 0)
+            least = PaddingOn(0) + CellSize.X;
         return new(least, size, -1f);
     }
 
     internal override void Arrange(int axis)
     {
-        var children = CollectChildren();
-        var (columns, rows) = Count(children.Count);
+        List<RectTransform> children = CollectChildren();
+        (int columns, int rows) = Count(children.Count);
         float start = StartOn(axis, Used(axis == 0 ? columns : rows, axis));
         for (int i = 0; i < children.Count; i++)
         {
@@ -40,7 +41,8 @@ public sealed class GridLayout : LayoutGroup
 
     private (int Columns, int Rows) Count(int cells)
     {
-        if (Rows > 0) return (Math.Max(1, (cells + Rows - 1) / Rows), Rows);
+        if (Rows > 0)
+            return (Math.Max(1, (cells + Rows - 1) / Rows), Rows);
         int columns = Columns;
         if (columns <= 0)
         {

@@ -18,10 +18,12 @@ public abstract class LayoutController : RectComponent
     internal bool CheckChanged()
     {
         int versions = CountVersions();
-        if (versions == _seenVersions) return false;
+        if (versions == _seenVersions)
+            return false;
         int fingerprint = Fingerprint();
         _seenVersions = CountVersions();
-        if (fingerprint == _seenFingerprint) return false;
+        if (fingerprint == _seenFingerprint)
+            return false;
         _seenFingerprint = fingerprint;
         return true;
     }
@@ -29,22 +31,27 @@ public abstract class LayoutController : RectComponent
     private int CountVersions()
     {
         int versions = Transform.Version;
-        var children = Transform.Children;
+        List<Transform> children = Transform.Children;
         for (int i = 0; i < children.Count; i++)
-            if (children[i].SceneObject.ActiveSelf) versions = versions * 31 + children[i].Version + 1;
+            if (children[i].SceneObject.ActiveSelf)
+                versions = versions * 31 + children[i].Version + 1;
         return versions;
     }
 
     protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (IsRunning) CanvasLayout.MarkDirty(RectTransform);
+        if (IsRunning)
+            CanvasLayout.MarkDirty(RectTransform);
     }
 
     private protected override void OnRunningChanged(bool running)
     {
-        if (running) CanvasLayout.Add(this);
-        else CanvasLayout.Remove(this);
+        if (running)
+            CanvasLayout.Add(this);
+        else
+            CanvasLayout.Remove(this);
     }
 }

@@ -18,9 +18,11 @@ public sealed class LayoutElement : RectComponent, ILayoutElement
 
     private void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
-        if (IsRunning) CanvasLayout.MarkDirty(RectTransform);
+        if (IsRunning)
+            CanvasLayout.MarkDirty(RectTransform);
     }
 
     private protected override void OnRunningChanged(bool running) => CanvasLayout.MarkDirty(RectTransform);

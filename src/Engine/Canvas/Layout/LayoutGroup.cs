@@ -21,8 +21,9 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
     protected List<RectTransform> CollectChildren()
     {
         _children.Clear();
-        foreach (var child in Transform.Children)
-            if (child is RectTransform rect && TakesPart(rect)) _children.Add(rect);
+        foreach (Transform child in Transform.Children)
+            if (child is RectTransform rect && TakesPart(rect))
+                _children.Add(rect);
         return _children;
     }
 
@@ -45,9 +46,10 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
         _ = Transform.LocalToWorld;
         var hash = new HashCode();
         hash.Add(RectTransform.Rect.Size);
-        foreach (var child in Transform.Children)
+        foreach (Transform child in Transform.Children)
         {
-            if (child is not RectTransform rect || !child.SceneObject.ActiveSelf) continue;
+            if (child is not RectTransform rect || !child.SceneObject.ActiveSelf)
+                continue;
             _ = child.LocalToWorld;
             hash.Add(child.InstanceId);
             hash.Add(rect.Rect.Size);

@@ -21,11 +21,11 @@ public abstract class LineLayout : LayoutGroup
 
     public override LayoutSize SizeOn(int axis)
     {
-        var children = CollectChildren();
+        List<RectTransform> children = CollectChildren();
         float min = 0f, preferred = 0f, flexible = 0f;
         for (int i = 0; i < children.Count; i++)
         {
-            var child = ChildSize(children[i], axis);
+            LayoutSize child = ChildSize(children[i], axis);
             float gap = axis == _main && i > 0 ? Spacing : 0f;
             if (axis == _main)
             {
@@ -39,22 +39,25 @@ public abstract class LineLayout : LayoutGroup
 
     internal override void Arrange(int axis)
     {
-        if (axis == _main) ArrangeAlong(axis);
-        else ArrangeAcross(axis);
+        if (axis == _main)
+            ArrangeAlong(axis);
+        else
+            ArrangeAcross(axis);
     }
 
     private void ArrangeAlong(int axis)
     {
-        var wish = SizeOn(axis);
-        var children = CollectChildren();
+        LayoutSize wish = SizeOn(axis);
+        List<RectTransform> children = CollectChildren();
         float size = RectTransform.Rect.Size[axis], over = size - wish.Preferred;
         float toPreferred = wish.Preferred > wish.Min ? Math.Clamp((size - wish.Min) / (wish.Preferred - wish.Min), 0f, 1f) : 1f;
         float share = over > 0f && wish.Flexible > 0f ? over / wish.Flexible : 0f;
         float place = StartOn(axis, share > 0f ? size - PaddingOn(axis) : wish.Preferred - PaddingOn(axis));
-        if (over < 0f) place = axis == 0 ? Padding.X : Padding.W;
+        if (over < 0f)
+            place = axis == 0 ? Padding.X : Padding.W;
         for (int i = 0; i < children.Count; i++)
         {
-            var child = ChildSize(children[i], axis);
+            LayoutSize child = ChildSize(children[i], axis);
             float room = child.Min + (child.Preferred - child.Min) * toPreferred + child.Flexible * share;
             PlaceIn(children[i], axis, place, room);
             place += room + Spacing;
@@ -63,11 +66,11 @@ public abstract class LineLayout : LayoutGroup
 
     private void ArrangeAcross(int axis)
     {
-        var children = CollectChildren();
+        List<RectTransform> children = CollectChildren();
         float inner = RectTransform.Rect.Size[axis] - PaddingOn(axis);
         for (int i = 0; i < children.Count; i++)
         {
-            var child = ChildSize(children[i], axis);
+            LayoutSize child = ChildSize(children[i], axis);
             float room = child.Flexible > 0f ? inner : Math.Clamp(inner, child.Min, Math.Max(child.Min, child.Preferred));
             PlaceIn(children[i], axis, StartOn(axis, room), room);
         }
@@ -89,7 +92,7 @@ public abstract class LineLayout : LayoutGroup
     private LayoutSize ChildSize(RectTransform child, int axis)
     {
         float own = child.Rect.Size[axis];
-        var size = Controls(axis) ? CanvasLayout.SizeOf(child, axis) : new(own, own, 0f);
+        LayoutSize size = Controls(axis) ? CanvasLayout.SizeOf(child, axis) : new(own, own, 0f);
         bool expands = axis == 0 ? ExpandsWidth : ExpandsHeight;
         return expands ? size with { Flexible = Math.Max(size.Flexible, 1f) } : size;
     }

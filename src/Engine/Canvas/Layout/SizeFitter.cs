@@ -8,11 +8,13 @@ public sealed class SizeFitter : LayoutController
 
     internal override void Arrange(int axis)
     {
-        var mode = axis == 0 ? Horizontal : Vertical;
-        if (mode == FitMode.Free) return;
-        var wish = CanvasLayout.SizeOf(RectTransform, axis);
+        FitMode mode = axis == 0 ? Horizontal : Vertical;
+        if (mode == FitMode.Free)
+            return;
+        LayoutSize wish = CanvasLayout.SizeOf(RectTransform, axis);
         float size = mode == FitMode.Min ? wish.Min : wish.Preferred;
-        if (MathF.Abs(RectTransform.Rect.Size[axis] - size) > 0.001f) RectTransform.SetSize(axis, size);
+        if (MathF.Abs(RectTransform.Rect.Size[axis] - size) > 0.001f)
+            RectTransform.SetSize(axis, size);
     }
 
     internal override int Fingerprint()

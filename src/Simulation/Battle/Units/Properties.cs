@@ -186,7 +186,7 @@ public partial class Properties : IEnumerable<KeyValuePair<Properties.Property, 
 
     private static string[] NamesOfKeys()
     {
-        var names = new string[Count + 1];
+        string[] names = new string[Count + 1];
         foreach (string name in Enum.GetNames<Property>())
         {
             if (name is not (nameof(Property.Begin) or nameof(Property.End)))

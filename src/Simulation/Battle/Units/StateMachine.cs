@@ -36,13 +36,13 @@ public static class StateMachine
 
     private static bool[]?[] ReadTable()
     {
-        var config = new bool[]?[(int)StateEnum.Born + 1];
+        bool[]?[] config = new bool[]?[(int)StateEnum.Born + 1];
         foreach (RowCells row in DesignRows.Read("RoleStateMachine", Columns.Length + 1))
         {
             StateEnum state = StringToState(row.Text(0));
             if (state == StateEnum.None)
                 continue;
-            var from = new bool[config.Length];
+            bool[] from = new bool[config.Length];
             for (int i = 0; i < Columns.Length; i++)
                 from[(int)Columns[i].State] = row.Bool(i + 1);
             config[(int)state] = from;

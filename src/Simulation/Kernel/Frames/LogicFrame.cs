@@ -337,7 +337,7 @@ public sealed partial class LogicFrame
 
     public void SetTimeScale(float scale)
     {
-        // a time that is no number would stay so for ever
+        // A time that is no number would stay so for ever.
         if (scale < 0.1f || !float.IsFinite(scale))
         {
             Log.Error("不应该将游戏播放速度设置到0.1以下， 请求设置的值：" + scale);

@@ -51,7 +51,7 @@ public sealed class MissingFrameLoader(GameFacade gameFacade, Action<CsMissingFr
         }
         catch (JsonException)
         {
-            // reported below, as an answer without content is
+            // Reported below, as an answer without content is.
         }
         if (data?.update == null)
         {

@@ -57,7 +57,7 @@ public static class RecordLoader
         }
         catch (JsonException)
         {
-            // reported below, as an answer without content is
+            // Reported below, as an answer without content is.
         }
         if (record == null)
         {

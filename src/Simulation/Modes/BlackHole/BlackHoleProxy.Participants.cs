@@ -36,7 +36,7 @@ public partial class BlackHoleProxy
         for (int i = 0; i < count; i++)
         {
             uint uin = StageProxy.AllocMemoryId();
-            var name = StageProxy.AllocRobotName();
+            RobotNameData name = StageProxy.AllocRobotName();
             if (AddHole(uin, false, attributes) is not { } hole)
                 return;
             hole.Name = name.Name;

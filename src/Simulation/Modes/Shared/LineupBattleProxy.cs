@@ -37,7 +37,7 @@ public abstract class LineupBattleProxy(GameFacade facade) : AutoBattleProxy<Due
             if (!troops[i].IsDead)
                 _statistics.Add(troops[i], i, troops[i].StandardPower);
         }
-        var (self, enemy) = AddRound();
+        (RepeatedField<CsArenaRecordHeros> self, RepeatedField<CsArenaRecordHeros> enemy) = AddRound();
         _statistics.FillProtocol(unit => unit.Group?.Camp == Config.BlueCamp, self, enemy);
     }
 

@@ -46,7 +46,7 @@ public abstract class RoundBattleProxy<TConfig>(GameFacade facade) : AutoBattleP
             if (troop.FightsOn)
                 _statistics.Add(troop);
         }
-        var (self, enemy) = AddRound();
+        (RepeatedField<CsArenaRecordHeros> self, RepeatedField<CsArenaRecordHeros> enemy) = AddRound();
         _statistics.FillProtocol(IsOwn, self, enemy);
     }
 

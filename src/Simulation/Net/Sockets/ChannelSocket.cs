@@ -133,7 +133,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
                 }
                 _wasHeard = true;
                 Performance.AddNetUsage(count);
-                // the rest of a message that never came whole would swallow all that follow
+                // The rest of a message that never came whole would swallow all that follow.
                 if (IsUDP && Decoder.IsWhole(buffer.AsSpan(0, count)))
                     loopBuffer.Clear();
                 loopBuffer.Write(buffer, count);

@@ -28,7 +28,7 @@ public sealed class TcpSocket(MNetwork hub, MNetwork.NetChannel channel) : Chann
             SendBufferSize = BufferSize,
             NoDelay = true,
         }));
-        // the system itself would wait for minutes
+        // The system itself would wait for minutes.
         using var patience = new CancellationTokenSource(LongestConnect);
         socket.Socket.ConnectAsync(new IPEndPoint(address, port), patience.Token).AsTask().GetAwaiter().GetResult();
         return socket;

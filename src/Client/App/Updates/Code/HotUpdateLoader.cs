@@ -17,18 +17,18 @@ public sealed class HotUpdateLoader(ICodeModules modules)
     {
         if (!Convert.ToHexString(MD5.HashData(bundle)).Equals(known.md5, StringComparison.OrdinalIgnoreCase))
             throw new InvalidDataException("the code is not that of the manifest");
-        var assets = Read(bundle);
+        Dictionary<string, byte[]> assets = Read(bundle);
         if (!assets.Remove(ManifestName, out byte[]? list) || Json.Read<DllManifest>(Encoding.UTF8.GetString(list), ManifestName) is not { } manifest)
             throw new InvalidDataException("failed to load manifest");
-        var items = manifest.dllItems.ToDictionary(static item => item.assetName, StringComparer.OrdinalIgnoreCase);
+        Dictionary<string, DllManifest.DllItem> items = manifest.dllItems.ToDictionary(static item => item.assetName, StringComparer.OrdinalIgnoreCase);
         var files = new Dictionary<(string Module, DllLoadType Type), byte[]>();
-        foreach (var (name, content) in assets)
+        foreach ((string name, byte[] content) in assets)
         {
-            if (!items.TryGetValue(name, out var item))
+            if (!items.TryGetValue(name, out DllManifest.DllItem? item))
                 throw new InvalidDataException("the list lacks " + name);
             files[(Path.GetFileNameWithoutExtension(name).ToLowerInvariant(), item.loadType)] = content;
         }
-        foreach (var item in manifest.dllItems)
+        foreach (DllManifest.DllItem item in manifest.dllItems)
             Load(item.assemblyName, item.loadType, files);
     }
 
@@ -63,9 +63,9 @@ public sealed class HotUpdateLoader(ICodeModules modules)
     {
         var assets = new Dictionary<string, byte[]>(StringComparer.OrdinalIgnoreCase);
         using var archive = new ZipArchive(new MemoryStream(bundle, writable: false));
-        foreach (var entry in archive.Entries)
+        foreach (ZipArchiveEntry entry in archive.Entries)
         {
-            using var stream = entry.Open();
+            using Stream stream = entry.Open();
             assets.Add(Path.GetFileNameWithoutExtension(entry.FullName), SafeFile.Read(stream));
         }
         return assets;

@@ -71,7 +71,7 @@ public sealed class DesktopBootstrap : IBootstrap
     {
         try
         {
-            var files = Directory.GetFiles(dataPath, NativeLibraries.FileOf("*")).ToDictionary(static file => Path.GetFileName(file), FileRepo.FileMd5);
+            Dictionary<string, string> files = Directory.GetFiles(dataPath, NativeLibraries.FileOf("*")).ToDictionary(static file => Path.GetFileName(file), FileRepo.FileMd5);
             Forget();
             SafeFile.Write(ListPath, Encoding.UTF8.GetBytes(Json.Write(new Patch(BuildConfig.BuildVersion, dataPath, files))));
             return null;

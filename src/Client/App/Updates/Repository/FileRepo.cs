@@ -24,7 +24,7 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
 
     public static string FileMd5(string path)
     {
-        using var file = File.OpenRead(path);
+        using FileStream file = File.OpenRead(path);
         return Convert.ToHexStringLower(MD5.HashData(file));
     }
 
@@ -54,7 +54,7 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
             throw new IOException(error);
         if (!Publisher.HasSigned(File.ReadAllBytes(path), signature))
             throw new InvalidDataException("the list of files is not signed by the publisher");
-        var remote = Read(path) ?? throw new InvalidDataException("the list of files is broken");
+        Manifest remote = Read(path) ?? throw new InvalidDataException("the list of files is broken");
         return new(remote, await Task.Run(() => GetDiffFiles(remote)));
     }
 
@@ -144,7 +144,7 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
     {
         string path = Path.Combine(_rootDir, Manifest.FileName);
         Directory.CreateDirectory(_rootDir);
-        var files = Directory.GetFiles(_rootDir, "*", SearchOption.AllDirectories).Where(file => file != path);
+        IEnumerable<string> files = Directory.GetFiles(_rootDir, "*", SearchOption.AllDirectories).Where(file => file != path);
         LocalManifest = Manifest.BuildLocal(version, _rootDir, files);
         SafeFile.Write(path, System.Text.Encoding.UTF8.GetBytes(Json.Write(LocalManifest)));
     }

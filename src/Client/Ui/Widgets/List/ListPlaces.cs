@@ -32,7 +32,7 @@ internal sealed class ListPlaces
     public float StartOf(int index)
     {
         float start = index * DefaultSize;
-        foreach (var (other, deviation) in _deviations)
+        foreach ((int other, float deviation) in _deviations)
         {
             if (other >= 0 && other < index)
                 start += deviation;

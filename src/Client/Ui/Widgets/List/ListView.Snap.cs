@@ -39,7 +39,7 @@ public sealed partial class ListView
 
     public void UpdateAllShownItemSnapData()
     {
-        foreach (var item in _shown)
+        foreach (ListViewItem item in _shown)
             item.DistanceWithViewPortSnapCenter = SnapScroll(item.ItemIndex, item.Template) - Scroll;
     }
 
@@ -90,7 +90,7 @@ public sealed partial class ListView
         _turnsToNearest = false;
         scroll.StopMovement();
         float wanted = Within(SnapScroll(target, GetShownItemByItemIndex(target)?.Template ?? ItemPrefabDataList[0])), left = wanted - Scroll;
-        // three times the length of such an approach leaves a twentieth of the way
+        // Three times the length of such an approach leaves a twentieth of the way.
         left *= MathF.Exp(-3f * Clock.DeltaTime / Math.Max(0.01f, _settings.SmoothDumpRate));
         bool isThere = MathF.Abs(left) < _settings.SnapFinishThreshold;
         Scroll = isThere ? wanted : wanted - left;
@@ -108,7 +108,7 @@ public sealed partial class ListView
     {
         ListViewItem? nearest = null;
         UpdateAllShownItemSnapData();
-        foreach (var item in _shown)
+        foreach (ListViewItem item in _shown)
         {
             if (nearest == null || MathF.Abs(item.DistanceWithViewPortSnapCenter) < MathF.Abs(nearest.DistanceWithViewPortSnapCenter))
                 nearest = item;

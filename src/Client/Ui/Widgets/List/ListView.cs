@@ -53,7 +53,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         {
             if (!ContainerTrans.Alive())
                 return;
-            var place = ContainerTrans.AnchoredPosition;
+            Vector2 place = ContainerTrans.AnchoredPosition;
             place[Axis] = value * Direction;
             ContainerTrans.AnchoredPosition = place;
         }
@@ -63,7 +63,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
     {
         _supply = supply;
         _settings = settings ?? _settings;
-        foreach (var template in ItemPrefabDataList)
+        foreach (ListTemplate template in ItemPrefabDataList)
             template.Item?.SetActive(false);
         ResetSizes();
         SetListItemCount(count, resetPos: true);
@@ -90,11 +90,11 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
     /// <summary>For an item of a template; null when there is no such template.</summary>
     public ListViewItem? NewListViewItem(string name)
     {
-        if (_pools.TryGetValue(name, out var pool) && pool.TryPop(out var free))
+        if (_pools.TryGetValue(name, out Stack<ListViewItem>? pool) && pool.TryPop(out ListViewItem? free))
             return free;
         if (FindTemplate(name) is not { Item: { } source } template)
             return null;
-        var made = source.Clone(ContainerTrans);
+        SceneObject made = source.Clone(ContainerTrans);
         made.Name = name;
         return new(made, template);
     }
@@ -128,7 +128,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
 
     public ListViewItem? GetShownItemByItemIndex(int index)
     {
-        foreach (var item in _shown)
+        foreach (ListViewItem item in _shown)
         {
             if (item.ItemIndex == index)
                 return item;
@@ -184,7 +184,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
     {
         if (ItemPrefabDataList is [{ Item: { } first } template, ..])
             _places.Reset(((RectTransform)first.Transform).Rect.Size[Axis] + template.Padding);
-        foreach (var item in _shown)
+        foreach (ListViewItem item in _shown)
             Measure(item);
     }
 
@@ -195,7 +195,7 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
             return;
         if (_isUpdating)
         {
-            // the owner changed the list while it was asked for an item
+            // The owner changed the list while it was asked for an item.
             _seenScroll = float.NaN;
             return;
         }
@@ -230,13 +230,13 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
 
     private void Recycle(int place)
     {
-        var item = _shown[place];
+        ListViewItem item = _shown[place];
         _shown.RemoveAt(place);
         OnRecycleItem?.Invoke(item);
         if (!item.CachedRectTransform.Alive())
             return;
         item.CachedRectTransform.SceneObject.SetActive(false);
-        if (!_pools.TryGetValue(item.ItemPrefabName, out var pool))
+        if (!_pools.TryGetValue(item.ItemPrefabName, out Stack<ListViewItem>? pool))
             _pools[item.ItemPrefabName] = pool = [];
         pool.Push(item);
     }
@@ -254,12 +254,12 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
 
     private void PlaceItems()
     {
-        foreach (var item in _shown)
+        foreach (ListViewItem item in _shown)
         {
-            var rect = item.CachedRectTransform;
+            RectTransform rect = item.CachedRectTransform;
             float edge = ArrangeType is ListDirection.TopToBottom or ListDirection.RightToLeft ? 1f : 0f;
             Pin(rect, edge);
-            var place = rect.AnchoredPosition;
+            Vector2 place = rect.AnchoredPosition;
             place[Axis] = -Direction * _places.StartOf(item.ItemIndex);
             rect.AnchoredPosition = place;
         }

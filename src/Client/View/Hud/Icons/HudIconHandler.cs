@@ -57,21 +57,21 @@ public sealed class HudIconHandler : Renderer
 
     private void OnAddBuffIcon(MEventArgs args)
     {
-        var param = args.GetData<MEventType.BuffIconParamClass>();
+        MEventType.BuffIconParamClass param = args.GetData<MEventType.BuffIconParamClass>();
         if (!LogicFrame.DontRender && _roleMediator.GetRole(param.Role!.Id) is { } role)
             GetView(role).AddBuffIcon(param.Icon!, _atlas);
     }
 
     private void OnRemoveBuffIcon(MEventArgs args)
     {
-        var param = args.GetData<MEventType.BuffIconParamClass>();
+        MEventType.BuffIconParamClass param = args.GetData<MEventType.BuffIconParamClass>();
         if (_roleMediator.GetRole(param.Role!.Id) is { } role && _viewDic.TryGetValue(role, out HudIconView? view))
             view.RemoveBuffIcon(param.Icon!);
     }
 
     private void OnLevelUp(MEventArgs args)
     {
-        var troop = args.GetData<TroopData>();
+        TroopData troop = args.GetData<TroopData>();
         if (LogicFrame.DontRender)
             return;
         foreach (RoleData follower in troop.Followers)

@@ -60,7 +60,7 @@ public sealed class DamageTextAnimation : Renderer
         text.Glyphs.Clear();
         foreach (byte character in content)
         {
-            // what the font lacks is left out
+            // What the font lacks is left out.
             if (_glyphs[character] is not { } glyph)
                 continue;
             text.Glyphs.Add(glyph);

@@ -25,7 +25,7 @@ public sealed class DamageTextParser
         if (sign != 0)
             _result.Add(sign);
         long number = long.Abs(param.Hp);
-        // who was missed lost nothing: the word says it all
+        // Who was missed lost nothing: the word says it all.
         if (number == 0 && sign != 0)
             return _result;
         if (number < Thousand)

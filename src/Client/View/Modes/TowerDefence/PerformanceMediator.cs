@@ -108,7 +108,7 @@ public sealed class PerformanceMediator(GameFacade facade, Transform[] layers) :
 
     private void OnMoveToStation(MEventArgs args)
     {
-        var param = args.GetData<MEventType.TowerDefenceMoveToStationClass>();
+        MEventType.TowerDefenceMoveToStationClass param = args.GetData<MEventType.TowerDefenceMoveToStationClass>();
         if (!_canPlay || param.Role is not { } hero || _roleMediator.GetRole(hero.Id) is not { } view)
             return;
         hero.Speed = OutSpeed;

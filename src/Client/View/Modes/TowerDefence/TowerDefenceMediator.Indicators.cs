@@ -121,7 +121,7 @@ public sealed partial class TowerDefenceMediator
 
     private void TowerDefenceSpawnMonster(MEventArgs args)
     {
-        var spawned = args.GetData<MEventType.TowerDefenceSpawnMonsterClass>();
+        MEventType.TowerDefenceSpawnMonsterClass spawned = args.GetData<MEventType.TowerDefenceSpawnMonsterClass>();
         if ((uint)spawned.Index >= Ways || _imgInfos[spawned.Index] is not { } info)
             return;
         info.Count = int.Max(0, info.Count - spawned.Count);
@@ -135,7 +135,7 @@ public sealed partial class TowerDefenceMediator
 
     private void TowerDefenceMonsterCd(MEventArgs args)
     {
-        var countdown = args.GetData<MEventType.TowerDefenceMonsterCdParamClass>();
+        MEventType.TowerDefenceMonsterCdParamClass countdown = args.GetData<MEventType.TowerDefenceMonsterCdParamClass>();
         ImgOf(countdown.Key)?.SetEdgeFill((float)countdown.Percent);
     }
 
@@ -202,7 +202,7 @@ public sealed partial class TowerDefenceMediator
 
     private void TowerDefenceUpdateSlotCost(MEventArgs args)
     {
-        var cost = args.GetData<MEventType.TowerDefenceUpdateSlotCostClass>();
+        MEventType.TowerDefenceUpdateSlotCostClass cost = args.GetData<MEventType.TowerDefenceUpdateSlotCostClass>();
         // The event's record is filled anew for the next.
         if (TemplateOf(SlotPrefabPath) == null)
             _needCreateSlots.Add(new() { SlotId = cost.SlotId, Count = cost.Count, Pos = cost.Pos });
@@ -233,7 +233,7 @@ public sealed partial class TowerDefenceMediator
 
     private void TowerDefenceSlotCostActive(MEventArgs args)
     {
-        var param = args.GetData<MEventType.EventCommonDataClass1>();
+        MEventType.EventCommonDataClass1 param = args.GetData<MEventType.EventCommonDataClass1>();
         foreach ((int slotId, SlotImageView view) in _slotViewDic)
         {
             if (param.SlotId == AllSlots || param.SlotId == slotId)

@@ -142,7 +142,7 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
 
     private void TowerDefenceEnterRound(MEventArgs args)
     {
-        var round = args.GetData<MEventType.TowerDefenceEnterRoundClass>();
+        MEventType.TowerDefenceEnterRoundClass round = args.GetData<MEventType.TowerDefenceEnterRoundClass>();
         _curRound = round.RoundIndex;
         _gameStage = round.GameStage;
         CreateImg();
@@ -187,7 +187,7 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
 
     private void SwithTroop(MEventArgs args)
     {
-        var heroes = args.GetData<MEventType.SwithTroopClass>();
+        MEventType.SwithTroopClass heroes = args.GetData<MEventType.SwithTroopClass>();
         if (ViewOf(heroes.OriRole) is { } before)
             SetAttackRange(before, false);
         if (ViewOf(heroes.TarRole) is not { } now)

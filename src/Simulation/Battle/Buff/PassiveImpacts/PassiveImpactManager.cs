@@ -36,7 +36,7 @@ public class PassiveImpactManager(RogueHooks hooks)
         if (effectIds is not { Length: > 0 })
             return;
         if (!_passiveImpactDic.TryGetValue(group, out SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>? triggers))
-            _passiveImpactDic.Add(group, triggers = _freeMaps.TryPop(out var free) ? free : []);
+            _passiveImpactDic.Add(group, triggers = _freeMaps.TryPop(out SortedList<PassiveImpactData.TriggerEnum, List<PassiveImpactData>>? free) ? free : []);
         else
             PassOn(triggers, owner);
         foreach (int id in effectIds)

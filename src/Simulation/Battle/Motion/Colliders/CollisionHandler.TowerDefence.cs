@@ -91,7 +91,7 @@ public partial class CollisionHandler
 
     // The first participant's, whoever sits here.
     private int MyCamp() =>
-        _stageProxy.CsPlayers is { Count: > 0 } players && _stageProxy.TroopInfos.TryGetValue(players[0].Uin, out var troop) ? troop.Camp : 0;
+        _stageProxy.CsPlayers is { Count: > 0 } players && _stageProxy.TroopInfos.TryGetValue(players[0].Uin, out StageProxy.TroopInfo? troop) ? troop.Camp : 0;
 
     // A unit whose time is over takes part in this step and is ignored again after it.
     private void UpdateIgnoreCollisionTimers()

@@ -17,7 +17,7 @@ public class BulletEffectHandle(Proxy proxy)
         if (passiveImpactArray is not { Length: > 0 })
             return;
         if (!_passiveImpactDic.TryGetValue(bulletData, out SortedList<TriggerEnum, List<PassiveImpactData>>? triggers))
-            _passiveImpactDic.Add(bulletData, triggers = _freeMaps.TryPop(out var free) ? free : []);
+            _passiveImpactDic.Add(bulletData, triggers = _freeMaps.TryPop(out SortedList<TriggerEnum, List<PassiveImpactData>>? free) ? free : []);
         foreach (int id in passiveImpactArray)
         {
             if (_passiveImpactProxy.Manager.CreatePassiveImpactData(id) is not { } impact)

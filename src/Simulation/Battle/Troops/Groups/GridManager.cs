@@ -8,7 +8,7 @@ public class GridManager
 {
     public const int GridSize = 4;
 
-    // rows by z, cells of a row by x
+    // Rows by z, cells of a row by x.
     private Dictionary<int, Dictionary<int, GridCell>>? _grid;
     private Vector2Int _mapSizeInGrid;
     private readonly ObjectPool<FightCalculator.NearestRole> _tempQueryList = new();
