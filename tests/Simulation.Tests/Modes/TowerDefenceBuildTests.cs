@@ -1,5 +1,6 @@
 using CSCommon.Building;
 using CSCommon.Prop;
+using CSCommon.Rogue;
 using CSCommon.TowerDefenceRoom;
 
 namespace Ombrel.Simulation.Tests.Modes;
@@ -141,6 +142,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Equal((false, false), (_game.Get<BuildingProxy>().GetBuildingSlotBySlotId(Tower)!.IsOccupied, IsFree(tower.Position)));
     }
 
+    /// <summary>A hero takes what he knows along: who is built in his place would have it twice.</summary>
     [Theory]
     [InlineData(Archer)]
     [InlineData(Tower)]
@@ -148,8 +150,11 @@ public sealed class TowerDefenceBuildTests : IDisposable
     {
         Enter();
         BuildingProxy buildings = _game.Get<BuildingProxy>();
+        var hero = Unit(slotId) as HeroData;
+        hero?.RogueAbilityContainer.AddAbility(_game.Get<RogueProxy>().GetAbility(101)!, 1, 0, false);
         Assert.True(buildings.RemoveSlotStand(_game.Get<GameStateProxy>().Manager.Uin, slotId));
         Assert.False(buildings.GetBuildingSlotBySlotId(slotId)!.IsOccupied);
+        Assert.Empty(hero?.RogueAbilityContainer.RogueAbilities ?? []);
     }
 
     [Fact]

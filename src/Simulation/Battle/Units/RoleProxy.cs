@@ -118,7 +118,7 @@ public partial class RoleProxy : Proxy
             Unregister(mercenary);
     }
 
-    /// <summary>Who comes back learns anew: else what the fallen knew would add up over their lives.</summary>
+    /// <summary>Who comes back, or is built anew, learns anew: else what the fallen knew would add up over their lives.</summary>
     public void ForgetFallen(uint groupId)
     {
         foreach (RoleData role in Manager.RoleDic.Values)

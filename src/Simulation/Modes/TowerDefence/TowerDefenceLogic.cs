@@ -13,9 +13,8 @@ public class TowerDefenceLogic(TowerDefenceProxy proxy)
     private readonly WildMonsterProxy _wildMonsterProxy = proxy.RetrieveProxy<WildMonsterProxy>();
     private readonly EffectProxy _effectProxy = proxy.RetrieveProxy<EffectProxy>();
 
-    // Groups that have come to the end of their way in this round.
-    // The numbers of groups that came to the end of their way in this round. Who gets one of them later is taken to be there
-    // already: every client computes it so.
+    // The numbers of groups that came to the end of their way since the last round was won. Who gets one of them later is taken
+    // to be there already: every client computes it so.
     private readonly HashSet<int> _monsterMoveEndList = [];
     private MonsterGroupData? _mainCity;
     private TowerDefenceSpawner? _waveSpawner;

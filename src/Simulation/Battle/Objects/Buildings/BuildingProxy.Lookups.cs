@@ -106,6 +106,7 @@ public partial class BuildingProxy
             {
                 _troopsProxy.Manager.GetTroopData(uin)?.ChildTroopData.Remove(troop);
                 _troopsProxy.RemoveAliveTroop(troop);
+                _roleProxy.ForgetFallen(troop.Id);
                 return true;
             }
         }
