@@ -27,9 +27,9 @@ internal sealed class TestServer : IDisposable
                 {
                     context = _listener.GetContext();
                 }
-                catch (Exception e) when (e is HttpListenerException or ObjectDisposedException)
+                catch (Exception e) when (e is HttpListenerException or InvalidOperationException)
                 {
-                    return;
+                    return; // the test is over, perhaps before this thread has begun to listen
                 }
                 if (sideBySide)
                     _ = Task.Run(() => Answer(answer, context));

@@ -43,9 +43,9 @@ internal sealed class SocksRelay : IDisposable
             for (int count; (count = client.Receive(buffer)) > 0;)
                 client.Send(buffer, 0, count, SocketFlags.None);
         }
-        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        catch (Exception e) when (e is SocketException or InvalidOperationException)
         {
-            // The test is over.
+            // The test is over, perhaps before this thread has begun to listen.
         }
     }
 
