@@ -32,4 +32,18 @@ public static class Json
             return default;
         }
     }
+
+    /// <summary>The texts of a flat object, by names in any letter case. Numbers and true may stand without quotes.</summary>
+    public static Dictionary<string, string>? ReadTexts(string text, string source)
+    {
+        if (Read<Dictionary<string, JsonElement>>(text, source) is not { } found)
+            return null;
+        var texts = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
+        foreach ((string name, JsonElement value) in found)
+        {
+            if (value.ValueKind != JsonValueKind.Null)
+                texts[name] = value.ValueKind == JsonValueKind.String ? value.GetString()! : value.GetRawText();
+        }
+        return texts;
+    }
 }

@@ -25,8 +25,8 @@ public static class Settings
             string path = Path.Combine(place, "settings.json");
             try
             {
-                if (File.Exists(path) && Json.Read<Dictionary<string, string>>(File.ReadAllText(path), path) is { } found)
-                    return new(found, StringComparer.OrdinalIgnoreCase);
+                if (File.Exists(path) && Json.ReadTexts(File.ReadAllText(path), path) is { } found)
+                    return found;
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {

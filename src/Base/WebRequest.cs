@@ -10,11 +10,10 @@ namespace Ombrel.Base;
 /// </summary>
 public sealed class WebRequest(string url, string method = "GET") : IPending, IDisposable
 {
-    private static readonly HttpClient Client = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.All,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Client = MakeClient(DecompressionMethods.All);
+
+    /// <summary>For the rest of a file: some servers would send that of the compressed one, which nobody can unpack.</summary>
+    private static readonly HttpClient PlainClient = MakeClient(DecompressionMethods.None);
 
     private readonly CancellationTokenSource _cancel = new();
     private readonly List<KeyValuePair<string, string>> _headers = [];
@@ -165,7 +164,7 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
             if (!message.Headers.TryAddWithoutValidation(name, value))
                 message.Content?.Headers.TryAddWithoutValidation(name, value);
 
-        using HttpResponseMessage answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel).ConfigureAwait(false);
+        using HttpResponseMessage answer = await (Continue ? PlainClient : Client).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel).ConfigureAwait(false);
         StatusCode = (int)answer.StatusCode;
         _answerHeaders = Headers(answer);
         _expected = answer.Content.Headers.ContentLength ?? -1;
@@ -176,6 +175,12 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
         if (IsStatusError)
             Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
     }
+
+    private static HttpClient MakeClient(DecompressionMethods compression) => new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = compression,
+        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
+    }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
 
     private static Dictionary<string, string> Headers(HttpResponseMessage answer)
     {

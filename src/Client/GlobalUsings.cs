@@ -18,7 +18,6 @@ global using CSCommon.Role;
 global using CSCommon.Role.Data;
 global using CSCommon.SandTable;
 global using CSCommon.Scripting;
-global using CSCommon.SeasonStage;
 global using CSCommon.Skill;
 global using CSCommon.Skill.Data;
 global using CSCommon.Sound.Data;

@@ -20,7 +20,6 @@ public readonly partial struct fix : IEquatable<fix>, IComparable<fix>, IFormatt
     private const long PI_TIMES_2 = 0x6487ED511;
     private const long LN2 = 0xB17217F7;
     private const long LOG2MAX = 0x1F00000000;
-    private const long LOG2MIN = -0x2000000000;
 
     /// <summary>Entries of each trigonometric table.</summary>
     internal const int LUT_SIZE = 205887;
@@ -49,7 +48,6 @@ public readonly partial struct fix : IEquatable<fix>, IComparable<fix>, IFormatt
     public static fix MinValue => new(MIN_VALUE);
 
     private static fix Log2Max => new(LOG2MAX);
-    private static fix Log2Min => new(LOG2MIN);
     private static fix Ln2 => new(LN2);
 
     public static implicit operator fix(int value) => new(value * ONE);

@@ -1,4 +1,7 @@
 using System.Security.Cryptography;
+using System.Xml.Linq;
+using Assets.Scripts.Downloader;
+using Client.Common;
 using Ombrel.Publish;
 
 bool areLibraries = args is ["--libraries", ..];
@@ -19,6 +22,20 @@ if ((areLibraries ? args[1..] : args) is not [var source, var output, var versio
         """);
     return 2;
 }
+string folder = Path.Combine(output, "Desktop"), offered = Path.Combine(folder, VersionData.FileName);
+// Players would be left with nothing to play, or never get it.
+string? fault = !File.Exists(keyFile) && File.Exists(offered + Publisher.Signature)
+    ? $"There is no key {keyFile}. A new one would lock out all players who know the one that OUTPUT was signed with."
+    : areLibraries ? null
+    : !File.Exists(Path.Combine(source, "Lua", "Main.bytes")) ? $"{source} is no game: it has no Lua/Main.bytes"
+    : File.Exists(offered) && Version.Parse(XDocument.Load(offered).Root!.Element("data")!.Attribute("version")!.Value) is var last && last >= parsed
+        ? $"Players who have {last} don't take {version}: give it a higher number"
+    : null;
+if (fault != null)
+{
+    Console.Error.WriteLine(fault);
+    return 1;
+}
 using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
 if (File.Exists(keyFile))
 {
@@ -32,7 +49,6 @@ else
     using var writer = new StreamWriter(keyFile, options);
     writer.Write(key.ExportPkcs8PrivateKeyPem());
 }
-string folder = Path.Combine(output, "Desktop");
 if (areLibraries)
 {
     LibraryPacker.Pack(source, folder, version, key);

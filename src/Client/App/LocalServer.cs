@@ -1,4 +1,5 @@
 using System.Text.Json;
+using CSCommon.Map;
 using Google.Protobuf;
 using Ombrel.Kernal;
 using Protocol;
@@ -41,6 +42,9 @@ public static class LocalServer
         : Stage.AutoFight ? "watch"
         : Stage.NoShowJoystic ? "skills"
         : "lead";
+
+    /// <summary>Whether the tables have what the entered battle needs.</summary>
+    public static bool HasMap => HostLuaBridge.Facade!.RetrieveProxy<MapProxy>().Manager.Current != null;
 
     private static StageProxy Stage => HostLuaBridge.Facade!.RetrieveProxy<StageProxy>();
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using CSCommon.Building.Data;
 using CSCommon.Map;
 using Protocol;
 

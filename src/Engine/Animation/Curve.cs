@@ -43,8 +43,8 @@ public sealed class Curve
             keys.Add(new(key[0].GetSingle(), key[1].GetSingle(),
                 count > 2 ? key[2].GetSingle() : null, count > 3 ? key[3].GetSingle() : count > 2 ? key[2].GetSingle() : null));
         }
-        keys.Sort(static (a, b) => a.Time.CompareTo(b.Time));
-        return new(keys.ToArray());
+        // Two keys of one time are a jump: they keep their order.
+        return new([.. keys.OrderBy(static key => key.Time)]);
     }
 
     private static float Between(Key from, Key to, float time)

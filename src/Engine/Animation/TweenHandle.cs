@@ -33,8 +33,6 @@ public abstract class TweenHandle : IPending
     /// <summary>Seconds played, without the delay.</summary>
     public float Elapsed => _time;
 
-    public int CompletedLoops => _loopsDone;
-
     /// <summary>What it changes; when that is destroyed, the tween ends.</summary>
     public object? Target { get; private set; }
 

@@ -8,6 +8,7 @@ public sealed class TweenSequence : TweenHandle
         public float End => Start + (Tween?.FullLength ?? 0f);
     }
 
+    /// <summary>By their start; those of one moment in the order in which they were added.</summary>
     private readonly List<Step> _steps = [];
     private float _shown = -1f, _lastStart;
     private int _shownLoop;
@@ -42,12 +43,13 @@ public sealed class TweenSequence : TweenHandle
         }
         tween.IsNested = true;
         _lastStart = start;
-        _steps.Add(new(start, tween, null));
+        int next = _steps.FindIndex(step => step.Start > start);
+        _steps.Insert(next < 0 ? _steps.Count : next, new(start, tween, null));
         Duration = Math.Max(Duration, start + tween.FullLength);
         return this;
     }
 
-    private protected override void Begin() => _steps.Sort(static (a, b) => a.Start.CompareTo(b.Start));
+    private protected override void Begin() { }
 
     private protected override void Show(float time, int loop)
     {

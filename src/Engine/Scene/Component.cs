@@ -78,8 +78,6 @@ public abstract class Component : EngineObject
         }
     }
 
-    public void StopRoutine(Routine? routine) => routine?.Stop();
-
     public void StopAllRoutines()
     {
         if (_routines == null)

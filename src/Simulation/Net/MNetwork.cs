@@ -239,7 +239,7 @@ public sealed partial class MNetwork
             if (isBytesCallback)
                 data.CallbackWithByteArray = null;
             else
-                data.CallbackWithProtoBuff = null;
+                (data.CallbackWithProtoBuff, data.MessageParser) = (null, null);
             data.CallbackWithByteArrayLua = null;
             if (data.IsEmpty)
                 _callbackDic.Remove(msgType);

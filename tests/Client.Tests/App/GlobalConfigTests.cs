@@ -34,13 +34,14 @@ public sealed class GlobalConfigTests : IDisposable
             """;
         using (Aes algorithm = GlobalConfig.GetAlgorithm())
             File.WriteAllBytes(Packaged, algorithm.EncryptCbc(Encoding.UTF8.GetBytes(Json), algorithm.IV));
-        File.WriteAllText(Channel, "channel = 4\r\n\r\nlanguage=KOR\nremoteCatalogDirSuffix=x=y\ncdn2=b\ngetServerUrl=https://list/\nserverId=7\nminigameType=no such\nno pair\nchannel=5");
+        File.WriteAllText(Channel, "channel = 4\r\n\r\nlanguage=KOR\nremoteCatalogDirSuffix=x=y\ncdn2=b\ngetServerUrl=https://list/\nserverId=7\nminigameType=no such\nserver=1\nenableGM=true\nno pair\nchannel=5");
         Environment.SetEnvironmentVariable("OMBREL_LANGUAGE", "EN");
         GlobalConfig config = GlobalConfig.Production;
         Assert.Equal(("https://here/Desktop_x", 4, "EN", "b"), (GlobalConfig.RemoteCatalogUrl, config.channel, config.language, config.GetCustomData("cdn2")));
         Assert.Equal(("north", "https://list/", "", "7"), (config.serverName, config.getServerUrl, config.serverId, config.GetCustomData("serverId")));
         Assert.Equal((false, true), (config.isMiniGame, config.NeedDownloadBundles));
-        Assert.True(config.IsRealUser());
+        Assert.True(config.IsRealUser()); // the channel's own "server" is a free item
+        Assert.Equal("1", config.GetCustomData("server"));
 
         GlobalConfig.UnloadAll();
         Environment.SetEnvironmentVariable("OMBREL_CONFIGKEY", "another");

@@ -91,6 +91,11 @@ public sealed class UnluckyUpdateTests : IDisposable
         _server.Special = (_, context) => Interlocked.Increment(ref answered) > 3 && HangUp(context);
         Play();
         Assert.Equal(VersionCheckerText.TipsFail, SceneObject.Find("/UI/MessageBox/ContentText")!.GetComponent<Label>()!.Text);
+        // He who tries again without luck hears it as soon as the first time.
+        double start = Clock.Time;
+        Question!.OnConfirm();
+        Assert.True(ContentServer.Until(static () => Question != null));
+        Assert.InRange(Clock.Time - start, 3, 8);
         _server.Special = null;
         Question!.OnConfirm();
         Works();

@@ -77,9 +77,10 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void InterruptedUpdateGoesOnAndOldVersionStaysWhole(bool sendsParts)
+    [InlineData("the rest")]
+    [InlineData("all")]
+    [InlineData("the rest of what it has compressed")]
+    public void InterruptedUpdateGoesOnAndOldVersionStaysWhole(string serverSends)
     {
         _server.Add("assets/a.ab", 1024, 'o');
         _server.Add("assets/b.ab", 2048, 'o');
@@ -97,7 +98,13 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(new string('o', 1024), File.ReadAllText(InPlace("assets/a.ab")));
         Assert.False(File.Exists(InPlace("assets/c.ab")));
 
-        _server.Special = (name, context) => !sendsParts && name == "assets/c.ab" && SendWhole(context);
+        _server.Special = (name, context) => name == "assets/c.ab" && serverSends switch
+        {
+            "all" => SendWhole(context),
+            "the rest" => false,
+            _ => context.Request.Headers["Range"] != null && context.Request.Headers["Accept-Encoding"]?.Contains("gzip") == true &&
+                SendCompressedRest(context),
+        };
         _server.Forget();
         Assert.Equal((DownloadError.None, 300_000ul, DownloadError.None), Update(next));
         Assert.Equal(["assets/c.ab"], _server.Requests);
@@ -107,6 +114,37 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal((DownloadError.None, 0ul, DownloadError.None), Update(next));
         File.WriteAllText(InPlace("game.manifest"), "damaged m z 0");
         Assert.Equal((DownloadError.None, 303_072ul, DownloadError.None), Update(next)); // everything anew
+    }
+
+    [Fact]
+    public void AServerThatCallsAWrongFileAPartOfItIsGivenUp()
+    {
+        _server.Add("assets/a.ab", 1000);
+        VersionData version = _server.Publish("1.0.1");
+        _server.Special = (name, context) =>
+        {
+            if (name != "assets/a.ab" || _server.Requests.Length > 50)
+                return false;
+            context.Response.StatusCode = 206;
+            context.Response.OutputStream.Write(new byte[1000]);
+            return true;
+        };
+        Assert.Equal((DownloadError.None, 1000ul, DownloadError.Incomplete), Update(version));
+    }
+
+    [Fact]
+    public void WhatANewerVersionHasOtherwiseIsFetchedAnew()
+    {
+        _server.Add("assets/a.ab", 1000, 'o');
+        _server.Add("assets/b.ab", 1000, 'o');
+        _server.Special = (name, context) =>
+            name == "assets/b.ab" && SpinWait.SpinUntil(() => File.Exists(InPlace("Update/assets/a.ab")), 10_000) && Refuse(context);
+        Assert.NotEqual(DownloadError.None, Update(_server.Publish("1.0.1")).Download);
+        _server.Special = null;
+        _server.Add("assets/a.ab", 1000, 'n');
+        _server.Add("assets/b.ab", 1000, 'n');
+        Assert.Equal((DownloadError.None, 2000ul, DownloadError.None), Update(_server.Publish("1.0.2")));
+        Assert.Equal(new string('n', 1000), File.ReadAllText(InPlace("assets/a.ab")));
     }
 
     [Theory]
@@ -232,6 +270,14 @@ public sealed class UpdateTests : IDisposable
     private static bool SendWhole(HttpListenerContext context)
     {
         context.Response.OutputStream.Write(System.Text.Encoding.ASCII.GetBytes(new string('n', 300_000)));
+        return true;
+    }
+
+    private static bool SendCompressedRest(HttpListenerContext context)
+    {
+        context.Response.StatusCode = 206;
+        context.Response.Headers["Content-Encoding"] = "gzip";
+        context.Response.OutputStream.Write(new byte[100]); // from the middle of the compressed file: nobody can unpack it
         return true;
     }
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using ClientOnly.BattleCamera;
+using CSCommon.Map;
 
 namespace Ombrel.Client.Tests.App;
 
@@ -25,6 +27,36 @@ public sealed class ViewUtilityTests : IDisposable
     [InlineData(0f, 300f, -0.44f)]
     public void WhatStandsLowerCoversWhatStandsBehind(float layer, float z, float depth) =>
         Assert.Equal(depth, Utils.GetDepth(layer, z), 5);
+
+    /// <summary>The map is 60 by 40, and the window shows 5.4 by 9.6 of it.</summary>
+    [Theory]
+    [InlineData(0f, 0f, 2.7f, 4.8f)]
+    [InlineData(99f, 99f, 57.3f, 35.2f)]
+    [InlineData(30f, 20f, 30f, 20f)]
+    public void TheCameraStopsWhereTheMapEnds(float x, float z, float seenX, float seenZ)
+    {
+        Platform.UseHeadless(540, 960);
+        Camera camera = new SceneObject("Camera").AddComponent<Camera>();
+        camera.OrthographicSize = 4.8f;
+        var map = new MapData(new(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "10000,10000", "", "", "", ""]), null);
+        Assert.Equal(new(seenX, 0f, seenZ), CameraTrace.ClampPoint(camera, map, new(x, 0f, z)));
+        Platform.UseHeadless();
+    }
+
+    [Fact]
+    public void TheCameraIsWhereItWasAfterOneShakeInAnother()
+    {
+        CameraShake shake = new SceneObject("Camera").AddComponent<CameraShake>();
+        for (int hit = 0; hit < 2; hit++)
+        {
+            shake.Shake(0f, Vector3.One, 3, 0.2f, 0.5f);
+            EngineLoop.Frame(0.05f);
+            Assert.NotEqual(Vector3.Zero, shake.Transform.LocalPosition);
+        }
+        for (int i = 0; i < 100; i++)
+            EngineLoop.Frame(0.02f);
+        Assert.Equal(Vector3.Zero, shake.Transform.LocalPosition);
+    }
 
     [Fact]
     public void LowFrameRatesSwitchEffectsOffAfterAWhile()

@@ -81,6 +81,19 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal(["button 100"], clicks);
     }
 
+    [Fact]
+    public void WhoComesToTheFrontTakesTheClicks()
+    {
+        var clicks = new List<string>();
+        Button lower = AddButton(_root.Transform, "lower", new(300, 100), default, clicks);
+        AddButton(_root.Transform, "upper", new(300, 100), default, clicks);
+        Frame();
+        Click(new(540, 960));
+        lower.Transform.SetSiblingIndex(1);
+        Click(new(540, 960));
+        Assert.Equal(["upper", "lower"], clicks);
+    }
+
     private sealed class Listener : Component, IPointerPress, IPointerRelease, IPointerClick, IPointerEnter, IPointerExit, IDragBegin, IDrag, IDragEnd, IMove, ISelect
     {
         public readonly List<string> Heard = [];
@@ -244,6 +257,25 @@ public sealed class CanvasTests : IDisposable
         for (int i = 0; i < 60; i++)
             Frame();
         Assert.Equal(0f, content.AnchoredPosition.Y, 1);
+
+        // Closed under the finger, it can be dragged again when it comes back.
+        foreach (int from in (int[])[800, 850])
+        {
+            Platform.Input.FeedMouse(new(540, from));
+            Platform.Input.FeedButton(0, true);
+            Frame();
+            for (int i = 1; i <= 2; i++)
+            {
+                Platform.Input.FeedMouse(new(540, from + i * 100));
+                Frame();
+            }
+            Assert.Equal(100f, content.AnchoredPosition.Y, 1);
+            scroll.SceneObject.SetActive(false);
+            Platform.Input.FeedButton(0, false);
+            Frame();
+            scroll.SceneObject.SetActive(true);
+            scroll.VerticalNormalizedPosition = 1f;
+        }
     }
 
     [Fact]
@@ -315,6 +347,11 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal("你好", field.Text);
         input.FeedKey(Key.LeftControl, true);
         Press(Key.A);
+        input.FeedKey(Key.LeftControl, false);
+        Press(Key.Left);
+        Assert.Equal(0, field.CaretPosition);
+        input.FeedKey(Key.LeftControl, true);
+        Press(Key.A);
         Press(Key.X);
         Press(Key.V);
         Press(Key.V);
@@ -351,6 +388,9 @@ public sealed class CanvasTests : IDisposable
         Frame();
         Assert.Equal(-20f, Top(second), 3);
         Assert.Equal(80f, column.RectTransform.Rect.Height, 3);
+        column.SceneObject.AddComponent<Image>().Sprite = new(Platform.Graphics.CreateTexture("small", 4, 4, new byte[64]));
+        Frame();
+        Assert.Equal(80f, column.RectTransform.Rect.Height, 3); // the larger wish counts
 
         GridLayout grid = Add<GridLayout>(_root.Transform, "Grid", new(350, 400));
         (grid.CellSize, grid.Spacing) = (new(100, 50), new(10, 10));
@@ -381,5 +421,7 @@ public sealed class CanvasTests : IDisposable
         Assert.Equal([4, 3, 3], layout.Lines.Select(line => line.Count));
         Assert.Equal(Color.Red, layout.Characters[4].Color);
         Assert.Equal(30f, layout.Characters[8].Width);
+        label.Text = "一二三四。五";
+        Assert.Equal([3, 3], label.Layout.Lines.Select(line => line.Count)); // no line begins with a full stop
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text.Json;
 
 namespace Ombrel.Client.Tests.Engine;
 
@@ -133,6 +134,29 @@ public sealed class TweenTests : IDisposable
         sequence.Restart();
         Play(1.5f);
         Assert.Equal([0, 4, 0, 4, 0, 4, 0, 4], heard);
+    }
+
+    [Fact]
+    public void StepsOfOneMomentKeepTheirOrderInALongSequence()
+    {
+        var heard = new List<int>();
+        TweenSequence sequence = Tweens.Sequence();
+        for (int i = 0; i < 20; i++)
+        {
+            int step = i;
+            sequence.AppendCallback(() => heard.Add(step));
+        }
+        sequence.AppendInterval(0.1f);
+        Play(0.2f);
+        Assert.Equal(Enumerable.Range(0, 20), heard);
+    }
+
+    [Fact]
+    public void ALongCurveKeepsItsJumps()
+    {
+        string keys = string.Join(", ", Enumerable.Range(0, 12).Select(i => $"[{i}, {i}], [{i}, {i + 1}]"));
+        var stairs = Curve.Read(JsonDocument.Parse($"[{keys}]").RootElement);
+        Assert.Equal(Enumerable.Range(1, 11), Enumerable.Range(0, 11).Select(i => (int)stairs.Evaluate(i + 0.5f)));
     }
 
     [Fact]

@@ -79,6 +79,25 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public void AnEffectThatIsShownAgainBeginsWithoutItsOldParticles()
+    {
+        ParticleSystem sparks = new SceneObject("sparks").AddComponent<ParticleSystem>();
+        (sparks.Transform.Position, sparks.Lifetime, sparks.Duration, sparks.Rate, sparks.Burst) = (new(10, 0, 20), new(9f), 9f, 0f, 3);
+        sparks.Speed = default;
+        sparks.Emit(20);
+        EngineLoop.Frame(0.02f);
+        Assert.Equal(20, _graphics.QuadCount);
+        sparks.SceneObject.SetActive(false);
+        sparks.SceneObject.SetActive(true);
+        EngineLoop.Frame(0.02f);
+        Assert.Equal(3, _graphics.QuadCount);
+        sparks.Rate = 10.1f;
+        for (int i = 0; i < 50; i++)
+            EngineLoop.Frame(0.02f);
+        Assert.Equal(13, _graphics.QuadCount);
+    }
+
+    [Fact]
     public void AGroupIsDrawnAsOneItem()
     {
         var unit = new SceneObject("unit");

@@ -109,6 +109,42 @@ public sealed class GuildLeagueViewTests : IDisposable
     }
 
     [Fact]
+    public void RoadsFollowEveryConquestAlsoWhenTheMapWasThereBeforeTheAnswer()
+    {
+        Color?[] Colours() => [.. new[] { "0,0", "1,0", "2,0" }.Select(tile => SceneObject.Find($"/Bg/{tile}/tile")!.Transform.Find("edge")?.SceneObject.GetComponent<SpriteRenderer>()!.Color)];
+        void Conquer(int build, int guild) => Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Builds = { Build(build, guild, build % 1000) } } } });
+        Color? own = GuildPlayerView.Colors[1], other = GuildPlayerView.Colors[2];
+        Tell(new() { Req = new() { Op = Op.Leave } });
+        _game.Run(0.2f);
+        (_league.MyGuildId, _league.MyPlayerId) = (1, 500);
+        _league.EnterGuildLeague();
+        _game.Run(1f);
+        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 1, 2) } } } });
+        Assert.Equal([own, own, own], Colours());
+        Conquer(1002, 2);
+        Assert.Equal([null, null, null], Colours());
+        Conquer(1001, 2); // my guild's last one
+        Assert.Equal([other, other, other], Colours());
+    }
+
+    [Fact]
+    public void NewsBeforeTheAnswerLeavesNoBadgeWithoutItsColour()
+    {
+        CsClanWarClan marchers = new() { Id = 2, Players = { new CsClanWarPlayer { Uin = 7, Sync = new() { State = State.Move, StartGrid = 1001, TargetGrid = 1002, Seconds = 9, MoveSeconds = 10 } } } };
+        Tell(new() { Req = new() { Op = Op.Leave } });
+        _game.Run(0.2f);
+        (_league.MyGuildId, _league.MyPlayerId) = (1, 500);
+        _league.EnterGuildLeague();
+        Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Clans = { marchers } } } });
+        _game.Run(1f);
+        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 2, 2) } } } });
+        Tell(new() { Req = new() { Op = Op.ViewClan }, Clan = marchers });
+        _game.Run(1f);
+        SpriteRenderer badge = _game.Get<GuildLeagueMediator>().GetPlayerView(2, 7)!.Transform!.SceneObject.GetComponentInChildren<SpriteRenderer>(includeInactive: true)!;
+        Assert.Equal(GuildPlayerView.Colors[2], badge.Color);
+    }
+
+    [Fact]
     public void ABattleTakesTheMapsPlaceAndLeavingTheLeagueDoesntStopIt()
     {
         Camera camera = _game.Get<ClientOnly.BattleCamera.CameraMediator>().MainCamera!;

@@ -56,13 +56,13 @@ public sealed class SandTableViewTests : IDisposable
         },
     });
 
-    private void Actor(uint uin, SyncState state, int city, int avatar = 0) => _map.MsgSandboxRes(new CsSandboxRes
+    private void Actor(uint uin, SyncState state, int city, int avatar = 0, int moveSeconds = 10) => _map.MsgSandboxRes(new CsSandboxRes
     {
         Req = new() { Op = CsSandboxReq.Types.SandboxReqOp.ViewLeague },
         League = new()
         {
             Id = 13,
-            Players = { new CsSandboxPlayer { Uin = uin, Avatar = avatar, Sync = new() { State = state, StartGrid = 1, TargetGrid = city, IsAtk = true, Seconds = 4, MoveSeconds = 10, CurrentFighting = 50 } } },
+            Players = { new CsSandboxPlayer { Uin = uin, Avatar = avatar, Sync = new() { State = state, StartGrid = 1, TargetGrid = city, IsAtk = true, Seconds = 4, MoveSeconds = moveSeconds, CurrentFighting = 50 } } },
         },
     });
 
@@ -88,6 +88,16 @@ public sealed class SandTableViewTests : IDisposable
     }
 
     [Fact]
+    public void AMarchWithoutALengthBeginsInItsCity()
+    {
+        Actor(500, SyncState.Move, 2, moveSeconds: 0);
+        Transform actor = Assert.Single(Shown("Actor"));
+        Assert.Equal(100f, actor.Position.X, 0.01f);
+        _game.Run(2f);
+        Assert.Equal(105f, actor.Position.X, 0.5f);
+    }
+
+    [Fact]
     public void AFallenDefenderGoesAndAFallenPlayerReturnsToHisCity()
     {
         Actor(500, SyncState.Idle, 1);
@@ -106,6 +116,18 @@ public sealed class SandTableViewTests : IDisposable
         Assert.Equal((100f, 100f), (actor.Position.X, actor.Position.Z));
         City(2, BuildState.Idle);
         Assert.DoesNotContain(city.Children, child => child.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void WhoFightsElsewhereByNowIsSeenThere()
+    {
+        City(1, BuildState.Pve, 7, 8);
+        City(2, BuildState.Pve, 9, 8);
+        Actor(8, SyncState.Battle, 1);
+        Assert.InRange(Assert.Single(Shown("Actor")).Position.X, 95f, 105f);
+        // What came between was lost with the connection.
+        Actor(8, SyncState.Battle, 2);
+        Assert.InRange(Assert.Single(Shown("Actor")).Position.X, 105f, 115f);
     }
 
     [Fact]
@@ -130,6 +152,29 @@ public sealed class SandTableViewTests : IDisposable
         Assert.Equal(100f, Assert.Single(Shown("Actor")).Position.X);
     }
 
+    private void ZoomOut()
+    {
+        for (int i = 0; i < 100; i++)
+        {
+            Platform.Input.FeedWheel(-Vector2.UnitY);
+            _game.Run(0.05f);
+        }
+    }
+
+    [Fact]
+    public void LandHasItsOwnersColourAlsoWhenTheServerAnswersLate()
+    {
+        _map.ExitStage();
+        _game.Run(0.1f);
+        _map.EnterStage();
+        _game.Run(1f);
+        TileMap land = SceneObject.Find("/TileMap")!.Transform.Find("Territory")!.SceneObject.GetComponent<TileMap>()!;
+        land.SetTile(0, 0, new Sprite("", Platform.Graphics.White, new(0, 0, 1, 1)));
+        ZoomOut();
+        City(1, BuildState.Idle);
+        Assert.NotEqual(Color.White, land.GetColor(0, 0));
+    }
+
     [Fact]
     public void FromAfarRoadsAndOwnersAreShown()
     {
@@ -138,11 +183,7 @@ public sealed class SandTableViewTests : IDisposable
         Camera camera = Camera.Main!;
         view.Focus(2, false);
         Assert.Equal(110f, camera.Transform.Position.X, 0.01f);
-        for (int i = 0; i < 100; i++)
-        {
-            Platform.Input.FeedWheel(-Vector2.UnitY);
-            _game.Run(0.05f);
-        }
+        ZoomOut();
         Assert.Equal(70f, camera.OrthographicSize);
         Assert.Equal(Color.Green, SceneObject.Find("/Connection/road-12-way")!.GetComponent<LineRenderer>()!.StartColor);
         Assert.False(SceneObject.Find("/Building")!.ActiveSelf);

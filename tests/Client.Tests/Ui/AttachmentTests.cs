@@ -117,4 +117,19 @@ public sealed class AttachmentTests : WidgetTest
         logic.SetOrder(200, "UI");
         Assert.Equal((200, 205), (first.SortingOrder, second.SortingOrder));
     }
+
+    /// <summary>A figure often has its group and its picture on one object.</summary>
+    [Fact]
+    public void AGroupHasTheOrderOfTheRendererOfItsName()
+    {
+        var piece = new SceneObject("Piece", Root.Transform, rect: true);
+        var figure = new SceneObject("Figure", piece.Transform);
+        SortingGroup group = figure.AddComponent<SortingGroup>();
+        SpriteRenderer renderer = figure.AddComponent<SpriteRenderer>();
+        (group.SortingOrder, renderer.SortingOrder) = (7, 2);
+        UISubjoinPrefabLogic logic = piece.AddComponent<UISubjoinPrefabLogic>();
+        logic.Create(1);
+        logic.Init(Root.Transform, 100, "UI");
+        Assert.Equal((102, 102), (group.SortingOrder, renderer.SortingOrder));
+    }
 }

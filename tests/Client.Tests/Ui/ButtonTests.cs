@@ -135,10 +135,11 @@ public sealed class ButtonTests : WidgetTest
     [Fact]
     public void AToggleThatWasSetWhileHiddenShowsIt()
     {
-        UiToggle toggle = Add<UiToggle>("Switch", new(100));
-        var mark = new SceneObject("SelectObj", toggle.Transform, rect: true);
-        _ = new SceneObject("UnSelectObj", toggle.Transform, rect: true);
-        toggle.InitToggle();
+        SceneObject box = Add<UiImage>("Switch", new(100)).SceneObject;
+        var mark = new SceneObject("SelectObj", box.Transform, rect: true);
+        _ = new SceneObject("UnSelectObj", box.Transform, rect: true);
+        UiToggle toggle = box.AddComponent<UiToggle>();
+        Assert.False(mark.ActiveSelf);
         toggle.SceneObject.SetActive(false);
         toggle.SetOn(true);
         toggle.SceneObject.SetActive(true);

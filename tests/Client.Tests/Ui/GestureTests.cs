@@ -44,11 +44,15 @@ public sealed class GestureTests : WidgetTest
     {
         int heard = 0;
         InputManager.Instance.AddKeyPressListener((int)Key.M, _ => heard++);
+        InputManager.Instance.AddKeyPressListener((int)Key.Escape, _ => heard++);
         Press(Key.M);
         PointerEvents.Select(Add<UiInputField>("Name", new(200, 100)).SceneObject);
         Press(Key.M);
-        PointerEvents.Select(null);
+        Press(Key.Escape); // ends the writing
         Assert.Equal(1, heard);
+        Assert.False(PointerEvents.IsTyping);
+        Press(Key.Escape);
+        Assert.Equal(2, heard);
     }
 
     /// <summary>A panel that closes by a key takes its listener back, and the next one brings its own.</summary>

@@ -40,6 +40,37 @@ public sealed class ScrollingTests : WidgetTest
         Assert.Contains("52", Shown);
     }
 
+    /// <summary>Near the end fewer lines have cells, and those that are left over mustn't stay where they were.</summary>
+    [Fact]
+    public void AGridShowsNoItemTwice()
+    {
+        ScrollGrid grid = Make<ScrollGrid>(new(100, 500), new(100, 100));
+        grid.Init(1, 10);
+        grid.GotoLine(5, false, Ease.Linear);
+        grid.GotoLine(4, false, Ease.Linear);
+        Assert.Equal(["5", "6", "7", "8", "9", "10"], Cells.Select(static cell => cell.Name).OrderBy(int.Parse));
+    }
+
+    /// <summary>The player taps on another tab while the list still moves.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ANewListBeginsAtItsFirstLine(bool isFlung)
+    {
+        ScrollGrid grid = Make<ScrollGrid>(new(100, 500), new(100, 100));
+        grid.Init(1, 100);
+        Frames(2);
+        if (isFlung)
+            Drag(new(540, 800), new(0, 300));
+        else
+            grid.GotoLine(50, true, Ease.Linear);
+        Frames(3);
+        Assert.NotEqual(0f, _scroll.Content!.AnchoredPosition.Y);
+        grid.Init(1, 60);
+        Frames(60);
+        Assert.Equal(0f, _scroll.Content.AnchoredPosition.Y);
+    }
+
     [Fact]
     public void AGridComesToRestOnALine()
     {
@@ -120,6 +151,27 @@ public sealed class ScrollingTests : WidgetTest
         list.lastSize = 50;
         list.Init(["1,0,0", "3,0,-700"]);
         Assert.Equal(750f, _scroll.Content.SizeDelta.Y);
+    }
+
+    [Fact]
+    public void AMarkIsShownOnceAndANewListBeginsAtItsTop()
+    {
+        ScrollPos list = Make<ScrollPos>(new(400, 400), new(200, 200));
+        list.onItemRender = (_, cell) => cell.SetActive(true);
+        string[] marks = [.. Enumerable.Range(1, 50).Select(static i => $"{i},0,{-200 * i}")];
+        list.Init(marks);
+        foreach (float place in (float[])[3000, 4800, 1000, 4200])
+        {
+            list.GotoPos(new(0, place), true, 0);
+            Frames(40);
+            Assert.Equal(Cells.Select(static cell => cell.Name).Distinct(), Cells.Select(static cell => cell.Name));
+        }
+        Drag(new(540, 960), new(0, 150));
+        list.GotoPos(new(0, 5000), true, 0);
+        Frames(3);
+        list.Init(marks);
+        Frames(60);
+        Assert.Equal(0f, _scroll.Content!.AnchoredPosition.Y);
     }
 
     [Theory]

@@ -76,7 +76,12 @@ public sealed class SharedAssetTests : WidgetTest
         Assert.NotEmpty(texts.GetString("167"));
         var battle = new GamePresentation();
         Assert.Equal((texts.GetString("167"), "Irma"), (battle.GetText("167"), battle.GetText("Irma")));
+        var complaints = new List<string>();
+        void Hear(LogLevel level, string text) => complaints.Add(text);
+        Log.Written += Hear;
         Assets.ReadLocalizationFile("a|\r\na|one|more\r\na|two\r\nb|half\nc|lost\r\nnothing\r\n");
+        Log.Written -= Hear;
+        Assert.StartsWith("Language.txt: the line of b ", Assert.Single(complaints));
         Assert.Equal(["one", "half\nc", "", "", ""], new[] { "a", "b", "c", "nothing", "" }.Select(texts.GetString));
         texts.SetLanguage(texts.CurrentLanguage);
         Assert.Equal("one", texts.GetString("a"));

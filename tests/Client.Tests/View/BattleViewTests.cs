@@ -107,6 +107,49 @@ public sealed class BattleViewTests : IDisposable
         Assert.Equal(0, _scene.Transform.ChildCount);
     }
 
+    /// <summary>Be it that its mind has stopped it without another animation, or that an obstacle had the last word.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoHasArrivedRunsNoMore(bool isPushed)
+    {
+        _driver.Enter(BattleDriver.Sample("season"));
+        Draw(30);
+        CSCommon.Role.RoleProxy units = _facade.RetrieveProxy<CSCommon.Role.RoleProxy>();
+        RoleData soldier = _facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!.Soldiers[0];
+        Role role = Roles[soldier.Id];
+        units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
+        Draw(12);
+        Assert.True(role.IsWalking);
+        if (!isPushed)
+            units.StopMove(soldier, true);
+        Limited.While(() => !soldier.IsStatic, () =>
+        {
+            Draw(1);
+            _facade.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, soldier);
+        });
+        Draw(30);
+        Assert.True(role.IsStanding);
+    }
+
+    [Fact]
+    public void WhoIsStunnedOnTheMarchRunsNoMore()
+    {
+        _driver.Enter(BattleDriver.Sample("season"));
+        Draw(30);
+        CSCommon.Troops.Data.TroopData troop = _facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!;
+        CSCommon.Gamepad.GamepadManager input = _facade.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager;
+        (input.JoystickState, input.Radians) = (Protocol.CsJoystickState.Roll, 0f);
+        Draw(90);
+        RoleData soldier = troop.Soldiers[0];
+        Role role = Roles[soldier.Id];
+        Limited.While(() => Vector3.Distance(role.Position with { Y = 0f }, role.RealPosition) < 0.4f, () => Draw(1));
+        _facade.RetrieveProxy<CSCommon.GroupAdapter.Data.GroupAdapterProxy>().Stun(soldier, true);
+        Draw(30);
+        Assert.False(troop.IsStatic);
+        Assert.True(role.IsStanding);
+    }
+
     [Fact]
     public void CatchingUpShowsNothingAndEndsInTheSameState()
     {

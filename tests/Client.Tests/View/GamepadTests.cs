@@ -1,5 +1,6 @@
 using System.Numerics;
 using ClientOnly.Groups;
+using CSCommon.GroupAdapter.Data;
 using Ombrel.Kernal;
 
 namespace Ombrel.Client.Tests.View;
@@ -72,6 +73,21 @@ public sealed class GamepadTests : ProgramTest
         Assert.All(Own.Data.Leaders, hero => Assert.True(
             Vector2.Distance(Flat(roles.GetRole(hero.Id)!.Position), Flat(hero.Position.ToFloatVec())) < 0.5f));
         Platform.Input.FeedKey(Key.A, false);
+    }
+
+    [Fact]
+    public void AStunnedHeroDoesntFollowTheStick()
+    {
+        Platform.Input.FeedKey(Key.S, true);
+        Frames(30);
+        RoleData hero = Own.Data.Leaders.First(leader => leader != Own.Data.MainLeader);
+        _facade.RetrieveProxy<GroupAdapterProxy>().Stun(hero, true);
+        Frames(30);
+        Assert.False(Own.Data.IsStatic);
+        Role role = _facade.RetrieveMediator<RoleMediator>()!.GetRole(hero.Id)!;
+        Assert.Equal(Flat(hero.Position.ToFloatVec()), Flat(role.Position));
+        Assert.True(role.IsStanding);
+        Platform.Input.FeedKey(Key.S, false);
     }
 
     [Fact]

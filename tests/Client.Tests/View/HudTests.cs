@@ -36,6 +36,19 @@ public sealed class HudTests : ProgramTest
     }
 
     [Fact]
+    public void ACharacterThatTheFontLacksKeepsItsGap()
+    {
+        Texture texture = Platform.Graphics.CreateTexture("digits", 10, 30, new byte[10 * 30 * 4]);
+        var font = new SpriteSheet("digits", texture);
+        font.Add(new("1", texture, new(0, 0, 10, 30)));
+        DamageTextAnimation style = new SceneObject("style").AddComponent<DamageTextAnimation>();
+        (style.Font, style.SpriteGap, style.Curves) = (font, 2, [new()]);
+        var text = new DamageTextObject();
+        style.Add(text, "1?1"u8, default, 1f);
+        Assert.Equal(12f + 2f + 12f, text.Width);
+    }
+
+    [Fact]
     public void BuffsStandInARowAboveTheStars()
     {
         var atlas = new CustomAtlasData { Sheet = Ombrel.Engine.Content.Load<SpriteSheet>("Assets/Res/UI/HUD/Icons.sheet") };
@@ -108,6 +121,11 @@ public sealed class HudTests : ProgramTest
         List<HeroBar> bars = hud.GetComponentsInChildren<HeroBar>();
         Assert.Contains(bars, bar => bar.IsOf(hero.Id));
         Assert.All(own.Heroes, leader => Assert.Contains(bars, bar => bar.IsOf(leader.Id)));
+
+        facade.RetrieveProxy<CSCommon.Fight.FightProxy>().Calculator.TakeDamage(
+            hero, fix.MaxValue, null, CSCommon.Fight.FightCalculator.DamageType.Skill, false, true, default, 0, null, false);
+        Frames(1);
+        Assert.DoesNotContain(bars, bar => bar.IsOf(hero.Id) && bar.SceneObject.ActiveSelf);
 
         HUDMediator.SetSwitch(HUDMediator.S_OnShowRoleHpChange, false);
         Frames(70);

@@ -1,3 +1,6 @@
+using ClientOnly.Sound;
+using CSCommon.BlackHole;
+using CSCommon.BlackHole.Data;
 using CSCommon.Fight;
 using CSCommon.Map;
 using CSCommon.Prop;
@@ -64,6 +67,19 @@ public sealed class SampleMenuTests : ProgramTest
         Assert.Empty(wrong);
     }
 
+    [Fact]
+    public void ABattleWithoutItsMapEndsInTheMenu()
+    {
+        Launcher.Start();
+        FramesUntil(IsFighting);
+        Func<string, string?> tables = DesignDataLoader.Source;
+        DesignDataLoader.Source = path => path.EndsWith("/Map.txt") ? "#id" : tables(path);
+        DesignDataLoader.Reload("Map");
+        Click("Bar", "Menu");
+        Click("Pause", "Again");
+        FramesUntil(() => Find("Home") != null);
+    }
+
     [Theory]
     [InlineData(Key.L, "GuildPlayer")]
     [InlineData(Key.M, "SandTableActor")]
@@ -101,10 +117,12 @@ public sealed class SampleMenuTests : ProgramTest
         Click("Bar", "Menu");
         Click("Pause", "Settings");
         int frame = HostLuaBridge.Facade!.LogicFrame.FrameIndex;
+        Find("Settings")!.Get<UiSlider>("Music")!.Value = 0.25f;
         Click("Settings", "English");
         FramesUntil(() => Preferences.GetString("LanguageCode", "") == "EN" && IsHalted());
         Assert.Equal("Settings", ((UiButton)Find("Pause")!.Get<UiButton>("Settings")!).ButtonText!.Text);
         Assert.Equal(frame, HostLuaBridge.Facade!.LogicFrame.FrameIndex);
+        Assert.Equal(0.25f, HostLuaBridge.Facade.RetrieveMediator<SoundMediator>()!.BackgroundVolume);
         Click("Pause", "GoOn");
         FramesUntil(() => HostLuaBridge.Facade!.LogicFrame.FrameIndex > frame + 5);
     }
@@ -133,6 +151,23 @@ public sealed class SampleMenuTests : ProgramTest
     }
 
     [Fact]
+    public void ASkillThatCantBeUsedSaysWhy()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        FramesUntil(IsFighting);
+        FramesUntil(() => Find("Bar") != null);
+        Frames(600); // the bar has said what the battle is about
+        HeroData hero = Troops.MyTroop!.Heroes[0];
+        hero.Anger = 0;
+        Press(Key.D2);
+        FramesUntil(() => Read("Bar", "Message") == "Not charged yet");
+        hero.Anger = 10_000;
+        Press(Key.D2);
+        FramesUntil(() => Read("Bar", "Message") == "No enemy is near");
+    }
+
+    [Fact]
     public void APropIsUsedFromItsSlot()
     {
         Launcher.Start();
@@ -144,6 +179,27 @@ public sealed class SampleMenuTests : ProgramTest
         FramesUntil(() => Find("Bar")!.Get("Prop1")!.ActiveSelf);
         Click("Bar", "Prop1");
         FramesUntil(() => !Find("Bar")!.Get("Prop1")!.ActiveSelf);
+    }
+
+    [Fact]
+    public void AHoleThatGrowsKeepsTheCountOfItsGold()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        Click("Home", "Tab7");
+        Click("Home", "Battles", cell: 0);
+        FramesUntil(() => HostLuaBridge.Facade?.RetrieveProxy<BlackHoleProxy>().Manager.MyHole != null && Find("Bar") != null);
+        BlackHoleProxy holes = HostLuaBridge.Facade!.RetrieveProxy<BlackHoleProxy>();
+        BlackHoleData hole = holes.Manager.MyHole!;
+        holes.UpdateGold(hole, hole.Level.UpgradeExp);
+        Assert.Equal(2, hole.Level.Level);
+        Frames(70); // the count is written with the clock
+        Assert.Equal($"Gold {holes.Manager.TotalGold}", Read("Bar", "Tally"));
+        holes.TimeUp();
+        FramesUntil(() => Find("Result") != null);
+        Assert.Contains($"Gold {holes.Manager.TotalGold}", Read("Result", "Detail"));
     }
 
     [Theory]
@@ -174,6 +230,20 @@ public sealed class SampleMenuTests : ProgramTest
         else
             Click("Bar", "Leave");
         Assert.Equal(end, ReadResult().Title);
+    }
+
+    [Fact]
+    public void GuardiansHearThatTheirCityFell()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        Click("Home", "Tab5");
+        Click("Home", "Battles", cell: 4);
+        FramesUntil(IsFighting);
+        Decide(isWon: false);
+        Assert.Equal(("Defeat", "The city has fallen"), ReadResult());
     }
 
     [Fact]

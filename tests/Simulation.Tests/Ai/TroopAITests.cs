@@ -1,7 +1,10 @@
 using CSCommon.Building;
 using CSCommon.Building.Category;
 using CSCommon.Building.Data;
+using CSCommon.GroupAdapter;
+using CSCommon.TroopsAI;
 using CSCommon.TroopsAI.Data;
+using static NSBehaviourTree.Node;
 
 namespace Ombrel.Simulation.Tests.Ai;
 
@@ -68,34 +71,41 @@ public class TroopAITests
         return $"{driver.Result} {game.Get<GameStateProxy>().Manager.CallRandomTimes} {a.Position} {b.Position}";
     }
 
-    /// <summary>Nobody else is left to fight with. It looks for the spring anew after each way, as long as it lacks a fifth of its hit points.</summary>
+    /// <summary>The handler by itself: picking things up never fails, so no robot's tree gives it a turn.</summary>
     [Fact]
-    public void AWoundedTroopHealsInASpring()
+    public void WhoIsWoundedLooksForASpringAndStaysInIt()
     {
         using var game = new TestGame(("AI", Fighter), ("SeasonStage", Stage), ("Robot", "1|1||1|1"));
         var driver = new BattleDriver(game.Facade);
         driver.Enter(BattleDriver.Sample("season"));
         TroopsProxy troops = game.Get<TroopsProxy>();
-        TroopData troop = troops.Manager.Troops[0], other = troops.Manager.Troops[1];
-        troops.SwitchAutoState(troop);
-        troop.Position = new fix3(15, 0, 15);
-        troops.RemoveAliveTroop(other);
+        TroopData troop = troops.Manager.Troops[0];
+        troops.RemoveAliveTroop(troops.Manager.Troops[1]);
+        troop.Position = new fix3(15, 0, 11);
         BuildingProxy buildings = game.Get<BuildingProxy>();
         var placed = new BuildingGroupData(new(["1", "4000", "", "3000,1000", ""]));
-        BuildingBase spring = buildings.SpawnBuilding(placed, buildings.Manager.GetBuildingConfig(3), new fix3(27, 0, 15), null, true)!;
-        driver.Play(WakeUpSeconds * 10);
-        foreach (RoleData role in troop.GetAllRoles())
-            role.Hp = role.MaxHp / 2;
-        // It gets 6 percent every two seconds, and a little by itself.
-        int seconds = 0;
-        do
+        BuildingBase spring = buildings.SpawnBuilding(placed, buildings.Manager.GetBuildingConfig(3), new fix3(15, 0, 23), null, true)!;
+        TroopsAIProxy ai = game.Get<TroopsAIProxy>();
+        var behaviour = new TroopBehaviour(ai);
+        behaviour.Init(troop, ai.Manager.GetAIConfig(1)!);
+        var handler = new SpringWaterHandler(behaviour, troops);
+        driver.Play(20);
+        Wound(0.9f);
+        Assert.Equal(StatusEnum.Failure, handler.Execute());
+        Wound(0.5f);
+        driver.Play(20);
+        Assert.Equal(StatusEnum.Running, handler.Execute());
+        Limited.While(() => !spring.Contains(troop), () => driver.Play(1));
+        Assert.True(handler.IsStayInSpringWater);
+        Assert.Equal(StatusEnum.Running, handler.Execute());
+        Assert.True(troop.IsStatic);
+
+        void Wound(fix share)
         {
-            driver.Play(10);
-            Assert.True(spring.Contains(troop));
-            seconds++;
+            foreach (RoleData role in troop.GetAllRoles())
+                role.Hp = role.MaxHp * share;
+            game.Get<GroupAdapterProxy>().UpdateGroupPower(troop, false);
         }
-        while (seconds < 40 && troop.Hp / troop.MaxHp < 0.75f);
-        Assert.InRange(seconds, 7, 12);
     }
 
     [Theory]

@@ -18,6 +18,7 @@ public sealed class BuffBattleTests : IDisposable
     private const int ThreeAttacks = 8013;
     private const int TwoAttacks = 8014;
     private const int Giant = 8015;
+    private const int Rooted = 8016;
 
     private readonly TroopField _field = new(("Buff", string.Join('\n',
         BuffRow.Of(Burn, 3000, (12, "1000"), (17, "1000,-100"), (8, "1"), (38, "1")),
@@ -32,6 +33,7 @@ public sealed class BuffBattleTests : IDisposable
         BuffRow.Of(ThreeAttacks, 9000, (44, "1,1,1")),
         BuffRow.Of(TwoAttacks, 9000, (44, "1,1")),
         BuffRow.Of(Giant, 1000, (18, "500")),
+        BuffRow.Of(Rooted, 1000, (31, "9")),
         BuffRow.Of(Ablaze, 9000, (9, "1")),
         BuffRow.Of(ControlStun, 1000, (31, "3"), (38, "5")),
         BuffRow.Of(Health, 1000, (34, "47,1000,0,0,1")))),
@@ -170,6 +172,19 @@ public sealed class BuffBattleTests : IDisposable
         Step(3);
         Assert.False(_hero.IsFear);
         Assert.True(_hero.IsStatic || !_hero.IsMoving);
+    }
+
+    [Fact]
+    public void WhoIsRootedStaysBehindHisTroopUntilItEnds()
+    {
+        SoldierData soldier = _troop.Soldiers[0];
+        fix3 start = soldier.Position;
+        _buffs.AddBuff(_giver, soldier, BuffData.TargetEnum.Target, Rooted, 1, 0);
+        _field.Troops.Move(_troop, fix.Zero);
+        Step(8);
+        Assert.Equal(start, soldier.Position);
+        Step(5);
+        Assert.NotEqual(start, soldier.Position);
     }
 
     [Fact]

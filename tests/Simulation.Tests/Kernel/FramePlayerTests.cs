@@ -1,4 +1,5 @@
 using Google.Protobuf.Collections;
+using Ombrel.Client.Tests.Base;
 
 namespace Ombrel.Simulation.Tests.Kernel;
 
@@ -84,6 +85,46 @@ public class FramePlayerTests
         Play();
         Assert.Equal(6, player.FrameIndex);
         Assert.Single(game.Complaints);
+    }
+
+    [Fact]
+    public void FramesOfTheLastBattleAreTooLateForTheNext()
+    {
+        using TestGame game = StartedGame();
+        using var isLeft = new ManualResetEventSlim();
+        string frames = new CsMissingFrameRes { CurrentFrame = 5, Frames = { At(2), At(3), At(4) } }.ToByteString().ToBase64();
+        using var service = new TestServer(context =>
+        {
+            isLeft.Wait();
+            string text = context.Request.Url!.Query.Contains("=first&") ? """{"update":{"startFrame":"2","frames":"@"}}""".Replace("@", frames) : "{}";
+            context.Response.OutputStream.Write(System.Text.Encoding.UTF8.GetBytes(text));
+        });
+        LogicFrame player = game.Facade.LogicFrame;
+        player.SetMissingFrameHost(service.Address.TrimEnd('/'));
+        Miss("first");
+        game.Facade.ClearProxy();
+        game.Get<StageProxy>().IsReady = true;
+        game.Get<GameStateProxy>().GameStart(0);
+        player.WatchDog.CloseWatchDog();
+        Miss("second");
+        isLeft.Set();
+        for (int i = 0; i < 2000 && game.Complaints.Count == 0; i++) // the second has no answer
+        {
+            MainLoop.Drain();
+            Thread.Sleep(1);
+        }
+        game.Update(10, 0.1f);
+        Assert.Equal(2, player.FrameIndex);
+
+        void Miss(string battle)
+        {
+            game.Get<StageProxy>().DungeonResult.Id = battle;
+            player.IsLocalMode = false;
+            using var server = new FakeSocket(MNetwork.NetChannel.BattleField);
+            server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes { Frames = { At(0), At(1), At(5) } });
+            game.Update(10, 0.1f);
+            Assert.True(player.IsMissingFrame(2));
+        }
     }
 
     [Fact]

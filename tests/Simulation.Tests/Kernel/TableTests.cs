@@ -49,7 +49,7 @@ public class TableTests
     public void AWrongNumberIsReportedOnceWithItsPlace()
     {
         using var game = new TestGame(("Sample", """
-            #id|single|list, from 1 on|nested(kind: numbers)|points|pairs
+            #id|single|list, from 1 on|nested(kind: numbers)|points|pairs|more
             1|many|1,ten,,3|1,2;3,four;;5|1000,2000;5|
             2||||1000,2000|1,2;3,x
             3|1|2|3|4,5|6,7|extra
@@ -104,6 +104,16 @@ public class TableTests
         Assert.Null(strict.Get(1));
         Assert.Null(strict.Get(1));
         Assert.Equal(2, game.Complaints.Count);
+    }
+
+    /// <summary>What follows it stands in wrong columns.</summary>
+    [Fact]
+    public void ACellTooManyIsTold()
+    {
+        using var game = new TestGame(("Sample", "#id|speed|size\n1|5|\n2||5|\n"));
+        var table = new DesignTable<object>("Sample", 3, cells => (cells.Int(1), cells.Int(2)));
+        Assert.Equal((0, 5), table.Get(2));
+        Assert.Equal("Error Sample: the row 2 has 4 cells for 3 columns", Assert.Single(game.Complaints));
     }
 
     [Fact]

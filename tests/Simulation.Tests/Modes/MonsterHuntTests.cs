@@ -21,7 +21,8 @@ public class MonsterHuntTests
         mode.TakeDamage(hero, dummy, 30);
         mode.TakeDamage(dummy, hero, 1000);
         mode.TakeHurt(dummy, soldier, 7);
-        mode.TakeHeal(soldier, hero, 9);
+        mode.TakeHeal(soldier, hero, 5);
+        mode.TakeHeal(hero, soldier, 4);
         mode.TakeHeal(dummy, dummy, 1000);
         Assert.Equal(["UpdateDamage 120", "UpdateDamage 150"], scripts.Heard.Where(call => call.StartsWith("UpdateDamage")));
 

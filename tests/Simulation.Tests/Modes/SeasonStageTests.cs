@@ -42,6 +42,20 @@ public class SeasonStageTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>A run of battles that can't be one must not keep the battle from being built.</summary>
+    [Theory]
+    [InlineData(1, -3)]
+    [InlineData(-1, int.MinValue)]
+    public void ARunOfBattlesThatCantBeIsNone(int type, int count)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("season");
+        (response.ComboType, response.Combo, response.Players[0].Info.Grade) = (type, count, 3);
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        Assert.Equal(10, driver.Play(10));
+    }
+
     /// <summary>
     /// The player's end is told at once, the battle goes on until one is left; that one has won. A map that the stage doesn't
     /// have is its first.

@@ -40,6 +40,24 @@ public class TowerDefenceAITests
         Assert.Equal(2, Enumerable.Range(0, 10).Count(_ => Moves(3)));
     }
 
+    /// <summary>The sample buffs that confuse and taunt.</summary>
+    [Theory]
+    [InlineData(1011)]
+    [InlineData(1014)]
+    public void SoldiersFollowAHeroWhoHasComeToHisSenses(int buff)
+    {
+        using var field = new TowerDefenceField(Wave(1, 9000, "91"));
+        TroopsProxy troops = field.Game.Get<TroopsProxy>();
+        TroopData troop = troops.Manager.MyTroop!;
+        var hero = (HeroData)troop.MainLeader!;
+        troops.AddSoldierForTowerDefence(troop, hero, 1);
+        Assert.NotNull(field.Game.Get<BuffProxy>().AddBuff(field.City.MainLeader!, hero, buff, 1));
+        field.Play(40);
+        hero.Position += new fix3(0, 0, 12);
+        field.Play(3);
+        Assert.False(troop.Soldiers[^1].IsStatic);
+    }
+
     [Theory]
     [InlineData(12, true)]
     [InlineData(8.5, true)]
@@ -57,6 +75,25 @@ public class TowerDefenceAITests
         soldier.Position = new(40 + (fix)distance, 0, 50);
         field.Game.Get<TowerDefenceAIProxy>().EnterFrame(0.1f, new());
         Assert.Equal(follows, !soldier.IsStatic);
+    }
+
+    /// <summary>The night ends in the middle of its stroke.</summary>
+    [Fact]
+    public void TheSoldierWhoWonTheNightFollowsItsHeroByDay()
+    {
+        using var field = new TowerDefenceField(Wave(1, 0, "91"), rounds: "90|1|90|90|0|0|\n90|2|90|90|0|0|");
+        TroopsProxy troops = field.Game.Get<TroopsProxy>();
+        TroopData troop = troops.Manager.MyTroop!;
+        var hero = (HeroData)troop.MainLeader!;
+        hero.Position = new(13, 0, 52);
+        troops.AddSoldierForTowerDefence(troop, hero, 1);
+        SoldierData soldier = troop.Soldiers[^1];
+        soldier.Position = new(11, 0, 50);
+        field.Play(40);
+        Assert.Contains("SetTDResultState 1", field.Scripts.Heard);
+        // At dawn the hero goes back to where it began.
+        field.Play(15);
+        Assert.False(soldier.IsStatic);
     }
 
     /// <summary>The own main hero waits for the player.</summary>

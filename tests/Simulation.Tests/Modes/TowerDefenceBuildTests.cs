@@ -1,6 +1,7 @@
 using CSCommon.Building;
 using CSCommon.Prop;
 using CSCommon.Rogue;
+using CSCommon.Skill;
 using CSCommon.TowerDefenceRoom;
 
 namespace Ombrel.Simulation.Tests.Modes;
@@ -55,6 +56,18 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Single(((TroopData)archer.Group!).Soldiers);
         Assert.Equal(fix.Zero, archer.Attribute.Armor);
         Assert.Empty(_game.Complaints);
+    }
+
+    [Fact]
+    public void ALentHeroFightsOnWhoeverUsesTheSkills()
+    {
+        Enter();
+        SkillProxy skills = _game.Get<SkillProxy>();
+        List<SkillData> attack = skills.GetSkills(Unit(Lent));
+        Assert.Single(attack);
+        foreach (bool isAutomatic in (bool[])[true, false])
+            _game.Get<TowerDefenceProxy>().SetAutoSkill(_game.Get<TroopsProxy>().Manager.MyTroop!.Id, isAutomatic);
+        Assert.Equal(attack, skills.GetSkills(Unit(Lent)));
     }
 
     /// <summary>Heroes wear no armour here. An ability that lends some before it is taken off asks for none back.</summary>

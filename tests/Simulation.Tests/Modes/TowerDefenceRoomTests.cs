@@ -61,6 +61,31 @@ public class TowerDefenceRoomTests
         Assert.True(hero.IsStatic);
     }
 
+    /// <summary>The others see it, and nobody is offered the slot.</summary>
+    [Fact]
+    public void WhoJoinedByDayBuildsHeroesToo()
+    {
+        using var game = new TestGame();
+        CsPworldRoomInfo info = BattleDriver.Sample("shared-room").PworldRoom.RoomInfo;
+        CsPworldPlayer player = BattleDriver.Sample("shared-room").Players[0];
+        info.Rooms.RemoveAt(1);
+        info.Rooms[0].Player = player.Clone();
+        TowerDefenceRoomProxy room = game.Get<TowerDefenceRoomProxy>();
+        room.OnPworldRoomInfo(info.Clone());
+        game.Get<CSCommon.NewPvp.NewPvpProxy>().PrepareGameData(Me, 2);
+        var driver = new BattleDriver(game.Facade);
+        driver.Start();
+        driver.Play(5);
+        player.Uin = 7;
+        var hero = new CsPworldBuildOne { SlotId = 2, CheckId = 1002, Level = 1 };
+        info.Rooms.Add(new CsPworldRoomOne { Uin = 7, Player = player, Builds = { hero } });
+        info.Op = CsPworldRoomInfoOp.RoomInfoAct;
+        info.ReqData = new CsPworldRoomReqInfo { Uin = 7, Req = new() { ReqType = CsPworldRoomReqType.RoomEnter } }.ToByteString();
+        room.OnPworldRoomInfo(info);
+        Assert.NotNull(game.Get<StageProxy>().CreateHeroTroop(7, hero, true));
+        Assert.Equal(7u, game.Get<CSCommon.Building.BuildingProxy>().GetBuildingSlotBySlotId(2)!.OccupyPlayerUin);
+    }
+
     [Fact]
     public void WhatTheRoomKnows()
     {

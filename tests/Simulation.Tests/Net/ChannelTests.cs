@@ -76,6 +76,22 @@ public sealed class ChannelTests : IDisposable
         Assert.False(MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game));
     }
 
+    [Theory]
+    [InlineData(true, "Connect Server Error:连接服务器失败")]
+    [InlineData(false)]
+    public void ANameWithoutAnAddressFails(bool isUdp, params string[] logged)
+    {
+        ServerAddresses.Lookup = _ => [];
+        var log = new List<string>();
+        void Hear(LogLevel level, string text) => log.Add(text);
+        Log.Written += Hear;
+        Open(7000, "nowhere.test", isUdp);
+        WaitFor("ConnectFailed");
+        Thread.Sleep(50);
+        Log.Written -= Hear;
+        Assert.Equal(logged, log);
+    }
+
     [Fact]
     public void AllAddressesOfANameAreTriedAndASilentOneComesLast()
     {

@@ -32,6 +32,19 @@ public class NetworkTests
     }
 
     [Fact]
+    public void NobodyParsesForAHandlerThatHasGone()
+    {
+        using var game = new TestGame();
+        using var server = new FakeSocket(MNetwork.NetChannel.Game);
+        MNetwork.Instance.RegisterMessage(CsFrameRes.Descriptor, CsMsgType.MsgFrameRes, _ => _heard.Add("parsed"));
+        MNetwork.Instance.RegisterMessage((ushort)CsMsgType.MsgFrameRes, bytes => _heard.Add("bytes " + bytes.Length));
+        MNetwork.Instance.UnregisterMessage(CsMsgType.MsgFrameRes);
+        server.Answer((ushort)CsMsgType.MsgFrameRes, 0xFF);
+        MNetwork.Instance.Update();
+        Assert.Equal(["bytes 1"], _heard);
+    }
+
+    [Fact]
     public void SlowHandlersLeaveTheRestToTheNextFrame()
     {
         using var game = new TestGame();

@@ -33,7 +33,7 @@ public sealed class BattlefieldTests : IDisposable
         ("PropCombine", "5,6|3|1000,7000"),
         ("Box", "1|b"),
         ("BoxItem", "1|5|0|10|0|0\n1|6|0|10|5|3"),
-        ("BoxSpawner", "1|0|0|2,4|0|20000,5000,25000,5000,30000,5000,35000,5000,40000,5000|1,100|0|0\n2|0|0|5,5|0|20000,5000,25000,5000|1,100|0|0\n3|0|1000||0|20000,5000|1,100|0|7"),
+        ("BoxSpawner", "1|0|0|2,4|0|20000,5000,25000,5000,30000,5000,35000,5000,40000,5000|1,100|0|0\n2|0|0|5,5|0|20000,5000,25000,5000|1,100|0|0\n3|0|1000||0|20000,5000|1,100|0|7\n4|0|0|3,3|-1||1,100|0|0"),
         ("BuildingGroup", "31|4000,1000||31000,1000|\n32|1000|1000,2000|32000,1000|20000,20000"),
     ];
 
@@ -191,7 +191,18 @@ public sealed class BattlefieldTests : IDisposable
             longest = item.Contains(" 6 ") ? 0 : int.Max(longest, longest + 1);
             Assert.InRange(longest, 0, 2);
         }
-        Assert.True(found[5] > 0 && found[6] > found[5]);
+        Assert.True(found[5] > 10 && found[6] > found[5], $"{found[5]} {found[6]}");
+    }
+
+    /// <summary>Fewer than one ninth of the field is told and means all of it.</summary>
+    [Fact]
+    public void BoxesComeWithoutAPartOfTheFieldForThem()
+    {
+        _field.Game.Get<SafeAreaProxy>().SetPoisonInfo(new() { Id = 9, IsCircular = true });
+        Boxes.SetSpawner(4);
+        _field.Step();
+        Assert.Equal(3, Boxes.Manager.Boxes.Count);
+        Assert.Single(_field.Game.Complaints);
     }
 
     [Fact]
@@ -218,6 +229,21 @@ public sealed class BattlefieldTests : IDisposable
         Assert.Empty(marked);
         Assert.Equal(["OccupyBarracks 1 1", "UpdateBarracksSoldiers 1 9"], Heard("Barracks")[1..3]);
         Assert.Equal("RemoveBarracks 1", Heard("Barracks")[^1]);
+    }
+
+    [Fact]
+    public void ABarracksThatWasLeftTrainsForTheNext()
+    {
+        Place<BuildingBarracks>("7000,500,3000,10000");
+        TroopData first = _field.Troop(1, 20, 0);
+        TroopData second = _field.Troop(2, 40, 0);
+        second.Camp = first.Camp;
+        _field.Step();
+        first.Position = TroopField.At(40, 35);
+        _field.Step();
+        second.Position = TroopField.At(20, 20);
+        _field.Step(8);
+        Assert.Equal((0, 3), (first.Soldiers.Count, second.Soldiers.Count));
     }
 
     private BuildingProxy Buildings => _field.Game.Get<BuildingProxy>();

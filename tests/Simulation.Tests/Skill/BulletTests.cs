@@ -108,6 +108,7 @@ public class BulletTests
         field.Step(3);
         BulletBase[] parts = field.Shot.Where(bullet => bullet.Data.IsSplit).Distinct().ToArray();
         Assert.Equal(3, parts.Length);
+        Assert.All(parts, part => Assert.Equal(fix.Half, part.Data.Reduction));
         Assert.Equal([0, 2 * Math.PI / 3, 4 * Math.PI / 3], parts.Select(part => (double)part.Data.Rotation), (a, b) => Math.Abs(a - b) < 1e-5);
     }
 

@@ -43,6 +43,20 @@ public class ClanBattleTests
         }
     }
 
+    [Fact]
+    public void AClanThatIsOutRanksBehindAllWhoStillFight()
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("clan-war-1");
+        foreach (CsPworldPlayer player in response.Players)
+            player.Info.ReviveTimes = 100;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        int own = game.Get<TroopsProxy>().Manager.MyTroop!.Camp;
+        game.Get<TroopsProxy>().Manager.Troops.FindAll(troop => troop.Camp == own).ForEach(game.Kill);
+        Assert.Equal(3, driver.Result.City.Rank);
+    }
+
     /// <summary>Each hit is worth one award at most; what is over counts towards the next.</summary>
     [Fact]
     public void WearingACrystalDownIsWorthPoints()

@@ -50,6 +50,31 @@ public class LeftBattleTests
         Assert.True(game.Get<TroopsProxy>().Manager.MyTroop!.IsStatic);
     }
 
+    [Fact]
+    public void ABattleSkippedAtOnceKnowsNothingOfTheLastInput()
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        string expected = Skip();
+        driver.Enter(BattleDriver.Sample("season"));
+        GamepadManager input = game.Get<GamepadProxy>().Manager;
+        (input.JoystickState, input.Direction) = (CsJoystickState.Roll, new(60f, 0f));
+        driver.Play(1);
+        driver.Leave();
+        Assert.Equal(expected, Skip());
+
+        string Skip()
+        {
+            driver.Enter(BattleDriver.Sample("arena"));
+            game.Facade.FakeServer.Skip();
+            driver.Play(1000);
+            Assert.True(driver.IsFinished);
+            string result = driver.Result.ToString();
+            driver.Leave();
+            return result;
+        }
+    }
+
     private static void Play(TestGame game, BattleDriver driver, int seed)
     {
         var random = new Random(seed);

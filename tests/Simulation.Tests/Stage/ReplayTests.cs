@@ -128,6 +128,19 @@ public sealed class ReplayTests : IDisposable
         Assert.Empty(game.Complaints);
     }
 
+    [Fact]
+    public void WatchingOthersKeepsTheOwnRecording()
+    {
+        using var game = new TestGame();
+        BattleTrace.Play(game.Facade, BattleDriver.Sample("duel"));
+        string file = Path.Combine(_folder, (int)CsPworldType.PworldtypeDuel + ".r");
+        byte[] own = File.ReadAllBytes(file);
+        CsPworldEnterRes others = BattleDriver.Sample("duel");
+        others.Uin = 0;
+        BattleTrace.Play(game.Facade, others);
+        Assert.Equal(own, File.ReadAllBytes(file));
+    }
+
     private static CsVerification PlayReplayAndVerify(TestGame game, CsPworldEnterRes response)
     {
         BattleTrace battle = BattleTrace.Play(game.Facade, response);

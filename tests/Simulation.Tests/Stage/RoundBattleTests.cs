@@ -58,6 +58,17 @@ public sealed class RoundBattleTests : IDisposable
     }
 
     [Fact]
+    public void AnEnemyThatSurvivesFightsOnFromItsOwnSide()
+    {
+        Enter("arena-mine", response => response.Req.AidefId = 9);
+        TroopData enemy = Troops[1];
+        enemy.Position = new fix3(3, 0, 3);
+        _game.Kill(Troops[0]);
+        _driver.Play(10);
+        Assert.Equal(_game.Get<StageProxy>().SpawnPointAt(1), enemy.Position);
+    }
+
+    [Fact]
     public void WhenBothFallBothBringTheirNextLineup()
     {
         Enter("arena-mine", response => response.Req.AidefId = 9);

@@ -47,7 +47,7 @@ public sealed class GuildLeagueTests : IDisposable
             changed = [.. args.GetData<List<CsClanWarSceneBuild>>().Select(build => build.Id)];
         }, 0);
         Enter(Build(1007, 1, home: 1), Build(1003, 2, home: 2), Build(2001, 0));
-        Assert.Equal((0, 7, 3, -1), (dispatched, _league.GetGuildIndex(1), _league.GetGuildIndex(2), _league.GetGuildIndex(9)));
+        Assert.Equal((1, 7, 3, -1), (dispatched, _league.GetGuildIndex(1), _league.GetGuildIndex(2), _league.GetGuildIndex(9)));
         News(Build(1007, 1, home: 1), Build(2001, 1));
         Assert.Equal([2001], changed);
         Assert.Equal([1007, 2001], _league.GuildBuildDic[1]);

@@ -73,6 +73,24 @@ public sealed class SandTableTests : IDisposable
     }
 
     [Fact]
+    public void ThePlayersComePageByPage()
+    {
+        using var server = new FakeSocket(MNetwork.NetChannel.Game);
+        _map.MsgSandboxRes(new CsSandboxRes
+        {
+            Req = new() { Op = CsSandboxReq.Types.SandboxReqOp.Enter },
+            Enter = new() { Scene = new() { Leagues = { new CsSandboxLeague { Id = 13, Pages = 2 }, new CsSandboxLeague { Id = 21, Pages = 1 } } } },
+        });
+        var asked = new List<int>();
+        for (int frame = 0; frame < 4; frame++, _game.Update())
+            asked.Add(server.Sent.Count(message => message.Type == (int)CsMsgType.MsgSandboxReq));
+        Assert.Equal([1, 2, 3, 3], asked);
+        Assert.Equal(
+            [(13, 0), (13, 1), (21, 0)],
+            server.Sent.Select(message => CsSandboxReq.Parser.ParseFrom(message.Body)).Select(request => (request.TargetLeagueId, request.Page)));
+    }
+
+    [Fact]
     public void AGarrisonFightsOneAfterTheOther()
     {
         League(13, Player(8, SyncState.Battle, 2, attacks: true));

@@ -21,10 +21,13 @@ public sealed class GlobalConfig
 
     private static readonly string[] Changeable =
     [
-        nameof(remoteCatalogUrl), nameof(remoteCatalogDirSuffix), nameof(server), nameof(channel), nameof(enableGM), nameof(getServerUrl),
-        nameof(getRemoteCatalogUrl), nameof(peltoAppId), nameof(remoteCatalogName), nameof(microClient), nameof(language),
-        nameof(minigameType), nameof(multiLanguage), nameof(disableAnalytics), nameof(dynamicFont),
+        nameof(remoteCatalogUrl), nameof(remoteCatalogDirSuffix), nameof(channel), nameof(getServerUrl), nameof(getRemoteCatalogUrl),
+        nameof(peltoAppId), nameof(remoteCatalogName), nameof(microClient), nameof(language), nameof(minigameType),
+        nameof(multiLanguage), nameof(disableAnalytics), nameof(dynamicFont),
     ];
+
+    /// <summary>Whether developer tools are open isn't for a channel to say.</summary>
+    private static readonly string[] ChangeableBySettings = [.. Changeable, nameof(server), nameof(enableGM)];
 
     private static GlobalConfig? _production;
 
@@ -141,18 +144,20 @@ public sealed class GlobalConfig
     }
 
     /// <summary>Names that a channel may not change become free ones.</summary>
-    public void OverrideFromDict(IReadOnlyDictionary<string, string> properties)
+    public void OverrideFromDict(IReadOnlyDictionary<string, string> properties) => Override(properties, Changeable);
+
+    public override string ToString() => Json.Write(this);
+
+    private void Override(IReadOnlyDictionary<string, string> properties, string[] changeable)
     {
         foreach ((string key, string value) in properties)
         {
-            if (Array.IndexOf(Changeable, key) < 0)
+            if (Array.IndexOf(changeable, key) < 0)
                 SetCustomData(key, value);
             else if (typeof(GlobalConfig).GetProperty(key) is { } field)
                 field.SetValue(this, Read(value, field.PropertyType));
         }
     }
-
-    public override string ToString() => Json.Write(this);
 
     /// <summary>What can't be read is what it would be without a value.</summary>
     private static object? Read(string text, Type type)
@@ -202,14 +207,14 @@ public sealed class GlobalConfig
         }
         if (ResourceReader.Read(OverrideFileName) is { } properties)
             config.OverrideFromDict(ReadChannelProperties(properties));
-        config.OverrideFromDict(FromSettings());
+        config.Override(FromSettings(), ChangeableBySettings);
         return config;
     }
 
     private static Dictionary<string, string> FromSettings()
     {
         var found = new Dictionary<string, string>();
-        foreach (string name in (IEnumerable<string>)[.. Changeable, "appendMD5", "loginType", "cdn2"])
+        foreach (string name in (IEnumerable<string>)[.. ChangeableBySettings, "appendMD5", "loginType", "cdn2"])
         {
             if (Settings.Get(name) is { } value)
                 found[name] = value;

@@ -210,6 +210,7 @@ public sealed class VersionChecker : Component
             return;
         }
         _tryTimes = 0;
+        _retryPause.Reset();
         string question = error switch
         {
             DownloadError.DiskFull => VersionCheckerText.DiskFull,

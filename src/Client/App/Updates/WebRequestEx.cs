@@ -248,7 +248,7 @@ public sealed class WebRequestEx : Component
 
     private void Complete(string? error)
     {
-        bool isMixed = error == CheckFailed && _webRequest?.StatusCode == 206;
+        bool isMixed = error == CheckFailed && _webRequest?.StatusCode == 206 && _continuedFrom > 0;
         if (_webRequest is { IsDone: true })
             Writing.Remove(_savePath);
         if (isMixed)

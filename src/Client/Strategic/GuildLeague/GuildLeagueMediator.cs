@@ -214,17 +214,11 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         }
     }
 
+    /// <summary>Whoever takes a build ends roads of its last owner, and roads share tiles: so all are drawn anew.</summary>
     private void UpdateBuild(List<CsClanWarSceneBuild> builds)
     {
-        if (_tilemapManager == null)
-            return;
-        foreach (CsClanWarSceneBuild build in builds)
-        {
-            if (build.ClanId < 1)
-                UpdateRoads(_tilemapManager, build.Id, Color.White);
-            else if (ColorOf(build.ClanId) is { } color)
-                UpdateRoads(_tilemapManager, build.Id, color);
-        }
+        if (_tilemapManager != null && builds.Count > 0)
+            UpdateAllBuilds(_tilemapManager);
     }
 
     private void UpdateAllBuilds(TilemapManager map)
@@ -246,7 +240,7 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     private Color? ColorOf(int guildId) =>
         GuildLeagueProxy.GetGuildIndex(guildId) is var index and >= 0 ? GuildPlayerView.Colors[index % GuildPlayerView.Colors.Length] : null;
 
-    /// <summary>Roads join builds of one owner; those of a build without an owner lose their colour.</summary>
+    /// <summary>Roads join builds of one owner.</summary>
     private void UpdateRoads(TilemapManager map, int id, Color color)
     {
         if (GuildLeagueProxy.GuildMapManager.GetTileIdsConfig(id) is not { } joined)
@@ -258,10 +252,10 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
             return;
         foreach (int other in joined)
         {
-            if (!GuildLeagueProxy.BuildsDic.TryGetValue(other, out CsClanWarSceneBuild? neighbour)
-                || (build.ClanId > 0 && neighbour.ClanId != build.ClanId))
+            if (!GuildLeagueProxy.BuildsDic.TryGetValue(other, out CsClanWarSceneBuild? neighbour) || neighbour.ClanId != build.ClanId)
                 continue;
-            foreach ((int X, int Y) tile in GuildLeagueProxy.GuildMapManager.Find(id, other) ?? [])
+            // Of several shortest roads both ends must find the same one.
+            foreach ((int X, int Y) tile in GuildLeagueProxy.GuildMapManager.Find(int.Min(id, other), int.Max(id, other)) ?? [])
                 map.AddEdge(tile, color);
         }
     }

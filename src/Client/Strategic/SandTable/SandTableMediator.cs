@@ -170,6 +170,9 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
             return null;
         view = new BuildingView(data, _sandTableView.TerritoryTilemap, big!, small!);
         _buildingDic.Add(data.Id, view);
+        // The land was drawn before the city was known.
+        if (_isTerritoryInitialized && data.Owner != 0 && _proxy.Manager.GetTerritoryConfig(data.Id) is { } territory)
+            view.UpdateTerritory(territory);
         return view;
     }
 
@@ -233,7 +236,7 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
         if (GetActor(move.Actor!.Id) is not { } actor || GetBuildingView(move.Actor.CurrentBuilding) is not { } start
             || GetBuildingView(move.TargetBuilding) is not { } target)
             return;
-        float share = move.Duration > 0f ? float.Clamp(move.Elapsed / move.Duration, 0f, 1f) : 1f;
+        float share = move.Duration > 0f ? float.Clamp(move.Elapsed / move.Duration, 0f, 1f) : 0f;
         actor.Move(
             actor.WayLine ?? CreateWayLine(), Vector3.Lerp(start.Position, target.Position, share), target.Position,
             float.Max(0f, move.Duration - move.Elapsed));

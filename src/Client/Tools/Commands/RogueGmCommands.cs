@@ -3,7 +3,6 @@ using System.Text;
 using CSCommon.Buff;
 using CSCommon.Buff.Data;
 using CSCommon.PassiveImpact;
-using CSCommon.PassiveImpact.Data;
 
 namespace ClientOnly.Tools;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using CSCommon.Common;
 
 namespace ClientOnly.Tools;

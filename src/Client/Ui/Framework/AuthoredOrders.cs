@@ -10,7 +10,8 @@ internal sealed class AuthoredOrders(bool withGroups)
 
     public void Record(SceneObject root)
     {
-        foreach (SortedItem item in SortedItem.Below(root))
+        // A group takes the order of a renderer that has its name.
+        foreach (SortedItem item in SortedItem.Below(root).OrderBy(static item => item.Item is SortingGroup))
         {
             if (withGroups || item.Item is not SortingGroup)
                 OrdersOf(item).TryAdd(item.Item.Name, item.Order);

@@ -68,6 +68,10 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
         SetCount(totalCount);
         _scroll!.Changed -= OnValueChanged;
         _scroll.Changed += OnValueChanged;
+        // A jump or a fling was meant for the list before.
+        Tweens.KillTarget(this);
+        _scroll.StopMovement();
+        _waitsForRest = false;
         _content.AnchoredPosition = Vector2.Zero;
         UpdateRectItem(0);
         OnLineChanged?.Invoke(0);
@@ -188,6 +192,9 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
             if (!_contains.Contains(line))
                 FillLine(line);
         }
+        // Left where it was, one would show an item beside the cell that has it now.
+        foreach (RectTransform cell in _itemPools)
+            PutAway(cell);
         SortCells();
         _scrollLineIndex = startLine;
     }

@@ -60,6 +60,9 @@ public sealed class ScrollPos : RectComponent
                 ? new(far.X + (lastSize >= 0f ? lastSize : _itemSize.X), _viewSize.Y)
                 : new(_viewSize.X, (lastSize >= 0f ? lastSize : _itemSize.Y) - far.Y);
         }
+        // A jump or a fling was meant for the list before.
+        _jump?.Kill();
+        _scroll.StopMovement();
         _content.AnchoredPosition = Vector2.Zero;
         UpdateRectItem(Vector2.Zero);
     }
@@ -123,6 +126,8 @@ public sealed class ScrollPos : RectComponent
                 _contains.Add(id);
                 continue;
             }
+            // Left where it was, it would show its entry beside the cell that has it next.
+            _items[i].LocalPosition = OutOfView;
             _itemPools.Enqueue(_items[i]);
             _items.RemoveAt(i);
         }

@@ -1,5 +1,3 @@
-using Ombrel.Kernal;
-
 namespace ClientOnly.Map;
 
 /// <summary>Notices when a battle's pictures are too much for the machine.</summary>

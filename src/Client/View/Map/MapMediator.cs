@@ -15,7 +15,6 @@ public sealed class MapMediator : Mediator
     private const float WidgetHeight = -18f;
 
     private MapManager _manager = null!;
-    private SoundMediator _soundMediator = null!;
     private CameraMediator _cameraMediator = null!;
     private LoadingProxy _loadingProxy = null!;
     private SandTableProxy _sandTableProxy = null!;
@@ -48,7 +47,6 @@ public sealed class MapMediator : Mediator
     public override void Start()
     {
         _manager = RetrieveProxy<MapProxy>().Manager;
-        _soundMediator = RetrieveMediator<SoundMediator>()!;
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
         _loadingProxy = RetrieveProxy<LoadingProxy>();
         _sandTableProxy = RetrieveProxy<SandTableProxy>();

@@ -76,12 +76,7 @@ public sealed partial class Role
         Vector3 real = RealPosition;
         if (!Data.IsDead && GroundDistanceSquared(real, Position) > SnapDistance)
         {
-            _moveParams.Clear();
-            _moveParams.Source = this;
-            _moveParams.Pattern = Pattern.Destination;
-            _moveParams.Destination = real;
-            _moveParams.EndCallback = _moveDone;
-            motion.Move(_moveParams);
+            Follow(motion);
             SyncRotation();
             return;
         }
@@ -91,9 +86,21 @@ public sealed partial class Role
         SyncRotation();
     }
 
+    /// <summary>Walks after its unit, and stands where that does.</summary>
+    public void Follow(MotionMediator motion)
+    {
+        _moveParams.Clear();
+        _moveParams.Source = this;
+        _moveParams.Pattern = Pattern.Destination;
+        _moveParams.Destination = RealPosition;
+        _moveParams.EndCallback = _moveDone;
+        motion.Move(_moveParams);
+    }
+
     private void MoveEnd(IMovable param)
     {
-        if (Data.Group is { IsStatic: false })
+        // On the march the next step follows, unless the unit is held.
+        if (Data.Group is { IsStatic: false } && !Data.IsStun && !Data.IsImmobility)
             return;
         if (Data.Group is { IsAttacking: false })
             SyncRotation();

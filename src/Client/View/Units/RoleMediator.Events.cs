@@ -138,6 +138,9 @@ public sealed partial class RoleMediator
         {
             _motionMediator.Stop(role);
             role.Position = real;
+            // Its way ends here, and with it whoever would let it stand.
+            if (role.IsWalking)
+                role.Follow(_motionMediator);
             return;
         }
         _moveParams.Clear();

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ombrel.Engine;
 
 /// <summary>A control that shows whether it is under the pointer, pressed or closed, by the tint of one graphic.</summary>

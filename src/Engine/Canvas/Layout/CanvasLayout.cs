@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Ombrel.Engine;
 
 /// <summary>Runs the layout components whose rectangles changed, outermost first: all widths, then all heights.</summary>

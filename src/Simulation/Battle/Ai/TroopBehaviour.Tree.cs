@@ -71,6 +71,7 @@ public partial class TroopBehaviour
             new Selector("Pick up selector"),
             new Leaf("Handle Barracks", () => _barracksHandler.Execute()),
             new Leaf("Pick up", () => _pickUpHandler.Execute()),
+            // Has no turn, since picking things up never fails: every client computes it so.
             new Leaf("Handle SpringWater", () => _springWaterHandler.Execute())));
 
     private static T With<T>(T parent, params Node[] children) where T : Node

@@ -3,9 +3,6 @@ namespace CSCommon.Fight;
 // What stands between a damage and the hit points: shields, locks and the last reductions.
 public partial class FightCalculator
 {
-    // The season's first stage teaches the game: neither troop of robots may win too early.
-    private const int GuidedStage = 1;
-
     /// <summary>A shield that counts hits takes one of them whole, however large.</summary>
     public bool CalculateCountShield(RoleData target, ref fix damage)
     {
@@ -67,6 +64,7 @@ public partial class FightCalculator
 
     public fix LockHp(RoleData? attacker, RoleData target, fix damage)
     {
+        // It teaches the game: neither troop of robots may win too early.
         if (_stageProxy.Mode.IsFirstStage)
             return IsKeptForGuide(attacker, target) ? fix.Zero : damage;
         if (attacker == null || attacker.IsTaunt || !target.IsHero || target.Group is not { Followers.Count: > 0, Leaders.Count: <= 1 })

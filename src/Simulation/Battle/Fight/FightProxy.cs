@@ -305,6 +305,7 @@ public partial class FightProxy : Proxy
             {
                 fights[i].IsRunning = false;
                 fights[i].StopFight();
+                role.IsAttacking = false;
                 Free(fights[i]);
                 if (fights[i].EndSkillCallback == EndDeathSkill)
                     EndDeathSkill(role);

@@ -10,7 +10,6 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade)
     private TroopsProxy _troopsProxy = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
     private WildMonsterProxy _wildMonsterProxy = null!;
-    private RoleProxy _roleProxy = null!;
     private BuffProxy _buffProxy = null!;
     private fix _elapse;
     private bool _resetFormation;
@@ -29,7 +28,6 @@ public class GameStateProxy(GameFacade facade) : Proxy(facade)
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _groupAdapterProxy = RetrieveProxy<GroupAdapterProxy>();
         _wildMonsterProxy = RetrieveProxy<WildMonsterProxy>();
-        _roleProxy = RetrieveProxy<RoleProxy>();
         _buffProxy = RetrieveProxy<BuffProxy>();
     }
 

@@ -1,5 +1,3 @@
-using Protocol;
-
 namespace CSCommon.Stage;
 
 // Camps, teams and their scores.

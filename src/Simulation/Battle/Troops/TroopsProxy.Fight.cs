@@ -48,7 +48,11 @@ public partial class TroopsProxy
 
     private void Act(TroopData troop, fix deltaTime)
     {
-        if (!_stageProxy.IsTowerDefence)
+        if (_stageProxy.IsTowerDefence)
+        {
+            LeaveForgottenFight(troop);
+        }
+        else
         {
             if (troop.IsChasingTarget)
             {
@@ -68,6 +72,17 @@ public partial class TroopsProxy
         }
         if (troop.MainLeader is HeroData { SkillData: { } skill } hero)
             CheckEnemyInRange(hero, skill);
+    }
+
+    /// <summary>
+    /// Units of the tower defence fight without their troop. What makes it fight all the same, as a taunt does, would hold its
+    /// soldiers where they are for good.
+    /// </summary>
+    private void LeaveForgottenFight(TroopData troop)
+    {
+        if (troop is { IsAttacking: true, Target: null or { IsDead: true } }
+            && !troop.GetAllRoles().Exists(static role => role.IsTaunt || role.IsConfusion))
+            ExitFightState(troop);
     }
 
     // The scripts light up the skill button while the skill would find somebody.

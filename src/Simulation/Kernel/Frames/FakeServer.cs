@@ -58,7 +58,7 @@ public sealed class FakeServer(GameFacade gameFacade)
         _isLostConnection = false;
         _lostConnectionTime = 0;
         _compressedFrames.Clear();
-        _hasInput = false;
+        ClearInput(); // a battle that is skipped at once makes its frames of it
         _lastFrameIndex = -1;
         Scheduler.NeverPause.CancelCallback(CheckState);
     }

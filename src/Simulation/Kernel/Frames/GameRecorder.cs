@@ -60,10 +60,10 @@ public sealed class GameRecorder(GameFacade facade)
         Stage.PrintPlayerState();
     }
 
-    /// <summary>Without an enter response there is nothing that could be played again.</summary>
+    /// <summary>Without an enter response or frames, as after a battle of others, there is nothing that could be played again.</summary>
     public void Save()
     {
-        if (_dungeonInfo != null)
+        if (_dungeonInfo != null && _frames.Count > 0)
         {
             using var bytes = new ByteArray();
             byte[] entry = _dungeonInfo.ToByteArray();

@@ -29,9 +29,12 @@ public sealed class MissingFrameLoader(GameFacade gameFacade, Action<CsMissingFr
     {
         if (_host.Length == 0)
             return;
-        string url = $"{_host}uin={_gameState.Manager.Uin}&pworldId={Uri.EscapeDataString(_stageProxy.DungeonId)}&startFrame={start}";
+        string battle = _stageProxy.DungeonId;
+        string url = $"{_host}uin={_gameState.Manager.Uin}&pworldId={Uri.EscapeDataString(battle)}&startFrame={start}";
         WebRetry.Send(() => new WebRequest(url) { Timeout = TimeOut }, (answer, error) =>
         {
+            if (battle != _stageProxy.DungeonId)
+                return; // the next one may miss the same frame
             if (error == null)
             {
                 LoadDone(answer.Text);

@@ -56,9 +56,16 @@ public static class DesignDataLoader
     public static List<string[]> Load(string path)
     {
         string[] lines = LoadAllLines(path);
+        int named = Headers.TryGetValue(path, out string? header) ? header.AsSpan().Count(ColumnDelimiter) + 1 : int.MaxValue;
         var rows = new List<string[]>(lines.Length);
         foreach (string line in lines)
-            rows.Add(line.Split(ColumnDelimiter));
+        {
+            string[] cells = line.Split(ColumnDelimiter);
+            // A '|' too many moves all that follows into wrong columns, where most numbers can be read, too.
+            if (cells.Length > named)
+                Log.Error($"{Path.GetFileNameWithoutExtension(path)}: the row {cells[0]} has {cells.Length} cells for {named} columns");
+            rows.Add(cells);
+        }
         return rows;
     }
 

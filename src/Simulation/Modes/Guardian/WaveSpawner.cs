@@ -3,7 +3,6 @@ namespace CSCommon.ClanGuardian;
 /// <summary>Plays the waves by their countdowns. A wave that is beaten early is followed at once by the next.</summary>
 public class WaveSpawner
 {
-    private readonly ClanGuardianProxy _proxy;
     private readonly Action<MonsterGroupData, fix3[]> _moveToMainCityHandler;
     private readonly WildMonsterProxy _wildMonsterProxy;
     private readonly GroupAdapterProxy _groupAdapterProxy;
@@ -28,7 +27,6 @@ public class WaveSpawner
         ClanGuardianProxy proxy, List<ClanGuardianWaveData> waves, ClanGuardianWayPointData ways,
         Action<MonsterGroupData, fix3[]> moveToMainCityHandler)
     {
-        _proxy = proxy;
         _waveList = waves;
         _wayPoint = ways;
         _moveToMainCityHandler = moveToMainCityHandler;

@@ -150,12 +150,12 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
         if (type == -1)
         {
             Streak = StreakEnum.Lose;
-            _loseStreak = int.Abs(count);
+            _loseStreak = int.Abs(int.Max(count, -int.MaxValue));
         }
         else if (type == 1)
         {
             Streak = StreakEnum.Win;
-            _winStreak = count;
+            _winStreak = int.Max(count, 0);
         }
     }
 

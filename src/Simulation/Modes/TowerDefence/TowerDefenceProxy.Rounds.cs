@@ -115,6 +115,8 @@ public partial class TowerDefenceProxy
         }
         _towerDefenceLogic?.ResetCurrentRound(room.Day);
         NightEndTween();
+        // The scripts may place heroes at once, and these need their owner.
+        ReturnHeroes(fix.Zero);
     }
 
     /// <summary>At dawn each player has his own hero again, and everybody's returns to where it began.</summary>
@@ -146,11 +148,31 @@ public partial class TowerDefenceProxy
         {
             DawnReturn way = _returns[i];
             way.Elapse += deltaTime;
-            if (way.Elapse < DawnSteps[way.Step])
-                continue;
-            if (_troopsProxy.Manager.GetTroopData(way.Uin) is not { MainLeader: HeroData hero } troop || !ReturnHero(way, troop, hero))
+            if (_troopsProxy.Manager.GetTroopData(way.Uin) is not { MainLeader: HeroData hero } troop)
+            {
+                if (!BringBack(way.Uin))
+                    _returns.RemoveAt(i);
+            }
+            else if (way.Elapse >= DawnSteps[way.Step] && !ReturnHero(way, troop, hero))
+            {
                 _returns.RemoveAt(i);
+            }
         }
+    }
+
+    /// <summary>Who fell by night has a hero again: without one he could neither walk nor place others.</summary>
+    private bool BringBack(uint uin)
+    {
+        if (_towerDefenceRoomProxy.GetRoomOne(uin) is not { } member
+            || !_stageProxy.TroopInfos.TryGetValue(uin, out StageProxy.TroopInfo? info) || info.PlayerData is not { } player)
+            return false;
+        if (_troopsProxy.Manager.GetTroopData(uin) is { } fallen)
+            _troopsProxy.RemoveTroop(fallen);
+        _roleProxy.ForgetFallen(uin);
+        AddPlayer(player, info.Position, info.Camp, 0, true);
+        AddSoldiers(uin, _towerDefenceRoomProxy.GetBuildInfo(uin, OwnTroopSlot)?.SoldierNum ?? 0);
+        _rogueProxy.OnEnterRoom(member, RoomInfo!.Day);
+        return _troopsProxy.Manager.GetTroopData(uin) is { MainLeader: not null };
     }
 
     /// <summary>The hero vanishes and appears at its spawn point. False when it is there.</summary>

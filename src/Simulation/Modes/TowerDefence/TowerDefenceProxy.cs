@@ -310,7 +310,8 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
         }
         foreach (TroopData child in troop.ChildTroopData)
         {
-            if (child.MainLeader is not HeroData hero || hero.HeroType == HeroData.HeroTypeEnum.Build)
+            // Who is lent has no skill, and its slot would be that of his attack.
+            if (child.MainLeader is not HeroData { SkillData: not null } hero || hero.HeroType == HeroData.HeroTypeEnum.Build)
                 continue;
             if (isAutomatic)
                 handle.AddNotRepeatSkill(hero, hero.SkillData);

@@ -21,7 +21,6 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
     private CsPworldRoomInfo? _news;
     private StageProxy _stageProxy = null!;
     private RoleProxy _roleProxy = null!;
-    private RogueProxy _rogueProxy = null!;
     private TroopsProxy _troopsProxy = null!;
     private MapProxy _mapProxy = null!;
     private uint _syncPosTimerId;
@@ -38,7 +37,6 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
     {
         _stageProxy = RetrieveProxy<StageProxy>();
         _roleProxy = RetrieveProxy<RoleProxy>();
-        _rogueProxy = RetrieveProxy<RogueProxy>();
         _troopsProxy = RetrieveProxy<TroopsProxy>();
         _mapProxy = RetrieveProxy<MapProxy>();
         RegisterMessage(CsPworldRoomInfo.Descriptor, CsMsgType.MsgPworldRoomInfo, message =>

@@ -42,7 +42,7 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
 
     private void Open(string host, int port)
     {
-        string problem = "连接服务器失败，没有支持的地址";
+        string? problem = NoAddress;
         try
         {
             foreach (IPAddress address in ServerAddresses.Find(host))
@@ -55,11 +55,11 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
         {
             problem = Describe(e);
         }
-        if (Change(MNetwork.NetState.None, MNetwork.NetState.ConnectFailed))
+        if (Change(MNetwork.NetState.None, MNetwork.NetState.ConnectFailed) && problem != null)
             Log.Info("Connect Server Error:" + problem);
     }
 
-    private bool TryOpen(IPAddress address, int port, ref string problem)
+    private bool TryOpen(IPAddress address, int port, ref string? problem)
     {
         _address = address;
         try
@@ -229,6 +229,9 @@ public abstract class ChannelSocket(MNetwork hub, MNetwork.NetChannel channel, i
         else
             hub.IsUsingAccTcp = value;
     }
+
+    /// <summary>For the log when the name stands for no address that this machine can use.</summary>
+    protected virtual string? NoAddress => null;
 
     protected abstract string ReceiveFailure { get; }
 

@@ -8,6 +8,8 @@ public sealed class UdpSocket(MNetwork hub, MNetwork.NetChannel channel) : Chann
 {
     public override bool IsUDP => true;
 
+    protected override string NoAddress => IsAccelerated ? "连接服务器失败，没有支持的地址" : "连接服务器失败";
+
     protected override string ReceiveFailure => "Receive exception:";
 
     protected override string SendFailure => "Send message error: ";
@@ -16,9 +18,11 @@ public sealed class UdpSocket(MNetwork hub, MNetwork.NetChannel channel) : Chann
 
     protected override string Describe(Exception error) => error.ToString();
 
+    private bool IsAccelerated => Hub.AccClient is { AccServerState: OrvikOperationState.Started, ShouldUseAcc: true };
+
     protected override ISocket Open(IPAddress address, int port)
     {
-        bool accelerated = Hub.AccClient.AccServerState == OrvikOperationState.Started && Hub.AccClient.ShouldUseAcc;
+        bool accelerated = IsAccelerated;
         Log.Info($"Connect Server: {Hub.AccClient.AccServerState}, shouldUse: {Hub.AccClient.ShouldUseAcc}");
         if (accelerated)
             Log.Info("Connect Server: 使用加速");

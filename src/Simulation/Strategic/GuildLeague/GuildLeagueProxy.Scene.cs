@@ -23,7 +23,6 @@ public partial class GuildLeagueProxy
     private void UpdateBuilds(CsClanWarScene scene)
     {
         _tempBuilds.Clear();
-        bool isShown = _myBuildsDic.Count > 0;
         foreach (CsClanWarSceneBuild build in scene.Builds)
         {
             if (!_isEnter && build.InitialClanId > 0 && !_guildIndexDic.TryAdd(build.InitialClanId, build.Id % 1000))
@@ -32,8 +31,8 @@ public partial class GuildLeagueProxy
                 _tempBuilds.Add(build);
         }
         _isEnter = true;
-        if (isShown)
-            DispatchEvent(MEventType.UpdateBuildGuildLeague, _tempBuilds);
+        // The map may have been there before the answer.
+        DispatchEvent(MEventType.UpdateBuildGuildLeague, _tempBuilds);
     }
 
     /// <returns>Whether the build is new, or somebody else's now.</returns>

@@ -95,7 +95,8 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
                 UpdatePlayer(MyGuildId, MyPlayerId, response.Sync);
                 break;
             case CsClanWarReq.Types.ClanWarReqOp.Broadcast when response.Broadcast is { } broadcast:
-                if (broadcast.Event == CsClanWarBroadcast.Types.ClanWarBroadcastEvent.Sync)
+                // Before the answer to the entry nobody knows the guilds' colours, and the answer tells it all.
+                if (broadcast.Event == CsClanWarBroadcast.Types.ClanWarBroadcastEvent.Sync && _isEntered)
                     UpdateGuildLeagueWar(broadcast.Scene);
                 else if (broadcast is { Event: CsClanWarBroadcast.Types.ClanWarBroadcastEvent.Phase, Phase: not null })
                     UpdateBattleCamp(broadcast.Phase.CanBattleCamp);

@@ -55,13 +55,14 @@ public partial class SandTableProxy
             AddOrUpdateActor(league);
     }
 
-    /// <summary>Asks for all players, a page in each drawn frame.</summary>
+    /// <summary>Asks for all players: the first page at once, then one at the end of each drawn frame.</summary>
     private void QueryLeaguesPlayer(RepeatedField<CsSandboxLeague> leagues)
     {
         foreach (CsSandboxLeague league in leagues)
             _leagues.Enqueue(league);
         Scheduler.NeverPause.CancelCallback(AskNextPage);
         Scheduler.NeverPause.RepeatCall(0f, AskNextPage);
+        AskNextPage(0f);
     }
 
     private void AskNextPage(float elapsed)
@@ -137,7 +138,8 @@ public partial class SandTableProxy
                 MEventType.MoveActorParam.Clear();
                 break;
             case SyncState.Battle:
-                if (actor.State != ActorData.StateEnum.Fighting || IsFirst(actor, Manager.GetBuilding(sync.TargetGrid)))
+                if (actor.State != ActorData.StateEnum.Fighting || actor.CurrentBuilding != sync.TargetGrid
+                    || IsFirst(actor, Manager.GetBuilding(sync.TargetGrid)))
                     Fight(actor, sync.TargetGrid, sync.IsAtk);
                 break;
             case SyncState.Revive:

@@ -1,6 +1,5 @@
 using System.Numerics;
 using ClientOnly.TowerDefence.View;
-using CSCommon.WildMonster.Data;
 
 namespace ClientOnly.TowerDefence;
 

@@ -3,7 +3,7 @@ namespace CSCommon.Motion;
 // The tests of one obstacle. A hit says where to push the unit: by normal times depth.
 public partial class CollisionHandler
 {
-    /// <summary>Circles and boxes; nothing else stands in the way. <paramref name="offset"/> leads from the obstacle to the unit.</summary>
+    /// <summary>Circles and boxes; nothing else stands in the way.</summary>
     private static bool CollisionWith(RoleData role, ICollider collider, fix3 position, out fix3 push)
     {
         fix3 offset = position - collider.Position;

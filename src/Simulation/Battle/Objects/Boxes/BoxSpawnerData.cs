@@ -19,7 +19,7 @@ public class BoxSpawnerData
         _boxes = ParseBoxInfo(row.Texts(6));
         IsBornInPoison = row.Bool(7);
         TipsId = row.Int(8);
-        if (SliceCount == 0 && SpawnPoint == null && !IsBornInPoison)
+        if (SliceCount < 1 && SpawnPoint == null && !IsBornInPoison)
         {
             Log.Error("刷宝箱表里面的九宫格不能配置0, 刷宝箱id：" + Id);
             SliceCount = AllSlices;
