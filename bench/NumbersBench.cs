@@ -22,7 +22,7 @@ internal static class NumbersBench
         }
         Compare("sums", 2, Sums, PlainSums);
         Compare("products", 2, Products, PlainProducts);
-        Compare("quotients", 1, Quotients, PlainQuotients);
+        Compare("quotients", 1.5, Quotients, PlainQuotients);
         Compare("square roots", 1, Roots, PlainRoots);
     }
 

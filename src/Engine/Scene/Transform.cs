@@ -214,8 +214,6 @@ public class Transform : Component
         CanvasTree.MarkChanged();
     }
 
-    public void SetAsFirstSibling() => SetSiblingIndex(0);
-
     /// <summary>Turns about one of the object's own axes.</summary>
     public void Rotate(Vector3 axis, float degrees) =>
         LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees / Degrees);

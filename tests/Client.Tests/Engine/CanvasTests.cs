@@ -167,7 +167,7 @@ public sealed class CanvasTests : IDisposable
         RectMask window = Add<RectMask>(_root.Transform, "Window", new(200));
         CanvasGroup group = Add<CanvasGroup>(window.Transform, "Group", new(600));
         Button below = AddButton(_root.Transform, "below", new(1000), default, clicks);
-        below.Transform.SetAsFirstSibling();
+        below.Transform.SetSiblingIndex(0);
         AddButton(group.Transform, "masked", new(600), default, clicks);
 
         Click(new(540, 960));

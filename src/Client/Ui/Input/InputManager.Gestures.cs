@@ -7,7 +7,7 @@ public sealed partial class InputManager
 {
     public const float DefaultMoveTolerace = 20f;
 
-    private const float SqrDoubleClickDistance = 2500f, m_longPressTime = 0.5f, ClickWindow = 0.5f;
+    private const float SqrDoubleClickDistance = 2500f, LongPressTime = 0.5f, ClickWindow = 0.5f;
 
     /// <summary>Scale of a step of the wheel.</summary>
     private const float WheelStep = 0.1f;
@@ -129,7 +129,7 @@ public sealed partial class InputManager
             _isMove = true;
             Send(InputType.OnMoveBegin, _realPos);
         }
-        else if (!_hasSendLongPress && _timer > m_longPressTime)
+        else if (!_hasSendLongPress && _timer > LongPressTime)
         {
             _hasSendLongPress = true;
             Send(InputType.OnLongPress, _realPos);
@@ -141,7 +141,7 @@ public sealed partial class InputManager
         _realPos = position;
         if (_isMove)
             Send(InputType.OnMoveEnd, _realPos);
-        else if (_timer > m_longPressTime)
+        else if (_timer > LongPressTime)
             Send(InputType.OnEndLongPress, _realPos);
         else if (!_dontResponseClick)
             Click();

@@ -46,7 +46,7 @@ public sealed class WatchDog
             return;
         }
         _hungry++;
-        if (_hungry < 3f)
+        if (_hungry * HungryCheckInterval < FeedTimeOut)
             return;
         FeedDog();
         MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
