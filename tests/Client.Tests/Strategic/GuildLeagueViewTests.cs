@@ -59,6 +59,10 @@ public sealed class GuildLeagueViewTests : IDisposable
     private int Shown(string effect) => _game.Scene.Children.SelectMany(child => child.Children)
         .Count(child => child.SceneObject.ActiveInHierarchy && child.Children.Any(part => part.SceneObject.Name == effect));
 
+    /// <summary>The colour of the road on a tile.</summary>
+    private static Color? Road(string tile) =>
+        SceneObject.Find($"/Bg/{tile}/tile/edge")?.GetComponent<SpriteRenderer>() is { Enabled: true } edge ? edge.Color : null;
+
     [Fact]
     public void AMarcherWalksToShortOfHisTileAndThenStandsOnIt()
     {
@@ -94,10 +98,9 @@ public sealed class GuildLeagueViewTests : IDisposable
     [Fact]
     public void RoadsHaveTheirOwnersColourAndTheMapGoesWhenTheLeagueIsLeft()
     {
-        SceneObject tile = SceneObject.Find("/Bg/1,0/tile")!;
-        Assert.Equal(GuildPlayerView.Colors[1], tile.Transform.Find("edge")!.SceneObject.GetComponent<SpriteRenderer>()!.Color);
+        Assert.Equal(GuildPlayerView.Colors[1], Road("1,0"));
         Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Builds = { Build(1001, 0, 1) } } } });
-        Assert.Null(tile.Transform.Find("edge"));
+        Assert.Null(Road("1,0"));
         Camera battle = _game.Get<ClientOnly.BattleCamera.CameraMediator>().MainCamera!;
         Assert.False(battle.Enabled);
         Player(500, State.Idle);
@@ -108,17 +111,22 @@ public sealed class GuildLeagueViewTests : IDisposable
         Assert.DoesNotContain(_game.Scene.Children, child => child.SceneObject.Name == "GuildPlayer");
     }
 
-    [Fact]
-    public void RoadsFollowEveryConquestAlsoWhenTheMapWasThereBeforeTheAnswer()
+    private void ComeBeforeTheAnswer()
     {
-        Color?[] Colours() => [.. new[] { "0,0", "1,0", "2,0" }.Select(tile => SceneObject.Find($"/Bg/{tile}/tile")!.Transform.Find("edge")?.SceneObject.GetComponent<SpriteRenderer>()!.Color)];
-        void Conquer(int build, int guild) => Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Builds = { Build(build, guild, build % 1000) } } } });
-        Color? own = GuildPlayerView.Colors[1], other = GuildPlayerView.Colors[2];
         Tell(new() { Req = new() { Op = Op.Leave } });
         _game.Run(0.2f);
         (_league.MyGuildId, _league.MyPlayerId) = (1, 500);
         _league.EnterGuildLeague();
         _game.Run(1f);
+    }
+
+    [Fact]
+    public void RoadsFollowEveryConquestAlsoWhenTheMapWasThereBeforeTheAnswer()
+    {
+        Color?[] Colours() => [Road("0,0"), Road("1,0"), Road("2,0")];
+        void Conquer(int build, int guild) => Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Builds = { Build(build, guild, build % 1000) } } } });
+        Color? own = GuildPlayerView.Colors[1], other = GuildPlayerView.Colors[2];
+        ComeBeforeTheAnswer();
         Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 1, 2) } } } });
         Assert.Equal([own, own, own], Colours());
         Conquer(1002, 2);
@@ -128,20 +136,18 @@ public sealed class GuildLeagueViewTests : IDisposable
     }
 
     [Fact]
-    public void NewsBeforeTheAnswerLeavesNoBadgeWithoutItsColour()
+    public void AMapThatWasThereBeforeTheAnswerShowsWhatItSays()
     {
         CsClanWarClan marchers = new() { Id = 2, Players = { new CsClanWarPlayer { Uin = 7, Sync = new() { State = State.Move, StartGrid = 1001, TargetGrid = 1002, Seconds = 9, MoveSeconds = 10 } } } };
-        Tell(new() { Req = new() { Op = Op.Leave } });
-        _game.Run(0.2f);
-        (_league.MyGuildId, _league.MyPlayerId) = (1, 500);
-        _league.EnterGuildLeague();
+        ComeBeforeTheAnswer();
+        Assert.Equal(2, Shown("Closed"));
         Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Clans = { marchers } } } });
-        _game.Run(1f);
-        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 2, 2) } } } });
-        Tell(new() { Req = new() { Op = Op.ViewClan }, Clan = marchers });
-        _game.Run(1f);
+        _game.Run(0.1f);
+        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Show = new(), Scene = new() { Clans = { marchers }, Builds = { Build(1001, 0, 0), Build(1002, 2, 2) } } } });
+        _game.Run(0.1f);
         SpriteRenderer badge = _game.Get<GuildLeagueMediator>().GetPlayerView(2, 7)!.Transform!.SceneObject.GetComponentInChildren<SpriteRenderer>(includeInactive: true)!;
         Assert.Equal(GuildPlayerView.Colors[2], badge.Color);
+        Assert.Equal(1, Shown("Closed"));
     }
 
     [Fact]

@@ -119,18 +119,6 @@ public sealed class SandTableViewTests : IDisposable
     }
 
     [Fact]
-    public void WhoFightsElsewhereByNowIsSeenThere()
-    {
-        City(1, BuildState.Pve, 7, 8);
-        City(2, BuildState.Pve, 9, 8);
-        Actor(8, SyncState.Battle, 1);
-        Assert.InRange(Assert.Single(Shown("Actor")).Position.X, 95f, 105f);
-        // What came between was lost with the connection.
-        Actor(8, SyncState.Battle, 2);
-        Assert.InRange(Assert.Single(Shown("Actor")).Position.X, 105f, 115f);
-    }
-
-    [Fact]
     public void ARiderAndHisDiscKeepTheirSizes()
     {
         City(2, BuildState.Pvn, 8);

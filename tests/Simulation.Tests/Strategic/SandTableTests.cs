@@ -117,6 +117,27 @@ public sealed class SandTableTests : IDisposable
     }
 
     [Fact]
+    public void WhatALostConnectionHidIsMadeUpFor()
+    {
+        var attacked = new CsSandboxSceneBuild { Id = 2, State = BuildState.Pvn, DefNpcs = 5, AtkUins = { 7, 8 } };
+        City(attacked);
+        League(13, Player(8, SyncState.Battle, 1, attacks: true));
+        ActorData actor = _map.Manager.GetActor(8)!;
+        City(attacked);
+        Assert.Equal(2, actor.CurrentBuilding);
+        League(13, Player(8, SyncState.Battle, 1, attacks: true));
+        Assert.Equal(1, actor.CurrentBuilding);
+        League(13, Player(8, SyncState.Battle, 1));
+        Assert.False(actor.IsAttacker);
+
+        attacked.DefNpcs = 2;
+        _map.MsgSandboxRes(new CsSandboxRes { Req = new() { Op = CsSandboxReq.Types.SandboxReqOp.Enter }, Enter = new() { Scene = new() { Builds = { attacked } } } });
+        BuildingData city = _map.Manager.GetBuilding(2);
+        Assert.Equal([6u, 7u], city.NpcList);
+        Assert.Equal((6u, 5), (city.DefenderNpc, Count(MEventType.RemoveActor)));
+    }
+
+    [Fact]
     public void RoadsLeadOutOfOwnCities()
     {
         City(new() { Id = 91, LeagueId = 13, InitialLeagueId = 13 });

@@ -134,12 +134,13 @@ static class SandTable
         ("land", 32, 32, canvas => canvas.Clear(SKColors.White)),
         ("castle", 128, 128, canvas => Draw(canvas, "M14 122 L14 52 L6 52 L6 22 L18 22 L18 34 L28 34 L28 22 L40 22 L40 52 L46 52 L46 30 L42 30 L42 6 L54 6 L54 16 L74 16 L74 6 L86 6 L86 30 L82 30 L82 52 L88 52 L88 22 L100 22 L100 34 L110 34 L110 22 L122 22 L122 52 L114 52 L114 122 L78 122 L78 94 C78 76 50 76 50 94 L50 122 Z")),
         ("town", 128, 128, canvas => Draw(canvas, "M8 118 L8 70 L30 44 L52 68 L52 40 L78 10 L104 40 L104 62 L120 76 L120 118 L88 118 L88 92 L68 92 L68 118 Z")),
-        ("glow", 128, 128, canvas =>
+        // A city is tapped within this picture, so it is as large as the largest of them, from near and from afar.
+        ("glow", 176, 176, canvas =>
         {
-            using var shader = SKShader.CreateRadialGradient(new(64, 64), 62, [SKColors.White, SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(0)],
+            using var shader = SKShader.CreateRadialGradient(new(88, 88), 62, [SKColors.White, SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(0)],
                 [0, 0.5f, 1], SKShaderTileMode.Clamp);
             using var fill = new SKPaint { Shader = shader, IsAntialias = true };
-            canvas.DrawCircle(64, 64, 62, fill);
+            canvas.DrawCircle(88, 88, 62, fill);
         }),
     ]);
 

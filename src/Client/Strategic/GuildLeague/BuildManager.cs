@@ -12,8 +12,7 @@ public sealed class BuildManager(GuildLeagueMediator mediator, Transform transfo
     /// <summary>A build without an owner bears no mark.</summary>
     public void UpdateBattleCamp(int id, bool canBattleCamp)
     {
-        if (mediator.GuildLeagueProxy.BuildsDic.TryGetValue(id, out Protocol.CsClanWarSceneBuild? build) && build.ClanId == 0)
-            return;
+        canBattleCamp |= mediator.GuildLeagueProxy.BuildsDic.GetValueOrDefault(id)?.ClanId == 0;
         BuildObject? view = canBattleCamp ? _buildObjects.GetValueOrDefault(id) : GetOrCreate(id);
         view?.UpdateBattleCamp(canBattleCamp);
     }

@@ -42,7 +42,11 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         AddEventListener(MEventType.EnterScene, _ => OnEnterScene(), 0);
         AddEventListener(MEventType.UpdatePlayerGuildLeague, args => OnUpdatePlayer(args.GetData<GuildPlayer>()), -100);
         AddEventListener(MEventType.LookToMeGuildLeague, _ => MoveToMyView(), -100);
-        AddEventListener(MEventType.UpdateBuildGuildLeague, args => UpdateBuild(args.GetData<List<CsClanWarSceneBuild>>()), -100);
+        AddEventListener(MEventType.UpdateBuildGuildLeague, args =>
+        {
+            if (args.GetData<List<CsClanWarSceneBuild>>().Count > 0)
+                UpdateBuilds();
+        }, -100);
         AddEventListener(MEventType.UpdateBattleCampGuildLeague, _ => UpdateBattleCamp(), -100);
         _effectMediator = RetrieveMediator<EffectMediator>()!;
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
@@ -134,7 +138,7 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         _tilemapManager.CickPositionCallFun = CickPositionCall;
         _facade.Pause = false;
         SetBattleCamera(false);
-        UpdateAllBuilds(_tilemapManager);
+        UpdateBuilds();
         MoveToMyView();
         UpdateBattleCamp();
         _fps = Config.FPS;
@@ -214,25 +218,21 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         }
     }
 
-    /// <summary>Whoever takes a build ends roads of its last owner, and roads share tiles: so all are drawn anew.</summary>
-    private void UpdateBuild(List<CsClanWarSceneBuild> builds)
+    /// <summary>Whoever takes a build also ends roads of its last owner, and roads share tiles: so all are drawn anew.</summary>
+    private void UpdateBuilds()
     {
-        if (_tilemapManager != null && builds.Count > 0)
-            UpdateAllBuilds(_tilemapManager);
-    }
-
-    private void UpdateAllBuilds(TilemapManager map)
-    {
-        map.Clear();
+        if (_tilemapManager == null)
+            return;
+        _tilemapManager.Clear();
         foreach ((int guild, List<int> builds) in GuildLeagueProxy.GuildBuildDic)
         {
-            if (ColorOf(guild) is not { } color)
-                continue;
+            Color? color = ColorOf(guild);
             foreach (int id in builds)
             {
-                UpdateRoads(map, id, color);
+                if (color != null)
+                    AddRoads(_tilemapManager, id, guild, color.Value);
                 if (GuildLeagueProxy.BuildsDic[id].InitialClanId > 0 && GuildLeagueProxy.GetTileDataById(id) is { } tile)
-                    map.UpdateHome((tile.TilePos[0], tile.TilePos[1]), color);
+                    _tilemapManager.UpdateHome((tile.TilePos[0], tile.TilePos[1]), color ?? Color.White);
             }
         }
     }
@@ -241,18 +241,16 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         GuildLeagueProxy.GetGuildIndex(guildId) is var index and >= 0 ? GuildPlayerView.Colors[index % GuildPlayerView.Colors.Length] : null;
 
     /// <summary>Roads join builds of one owner.</summary>
-    private void UpdateRoads(TilemapManager map, int id, Color color)
+    private void AddRoads(TilemapManager map, int id, int owner, Color color)
     {
         if (GuildLeagueProxy.GuildMapManager.GetTileIdsConfig(id) is not { } joined)
         {
             Log.Error("公会联赛配置错误 id:" + id);
             return;
         }
-        if (!GuildLeagueProxy.BuildsDic.TryGetValue(id, out CsClanWarSceneBuild? build))
-            return;
         foreach (int other in joined)
         {
-            if (!GuildLeagueProxy.BuildsDic.TryGetValue(other, out CsClanWarSceneBuild? neighbour) || neighbour.ClanId != build.ClanId)
+            if (GuildLeagueProxy.BuildsDic.GetValueOrDefault(other)?.ClanId != owner)
                 continue;
             // Of several shortest roads both ends must find the same one.
             foreach ((int X, int Y) tile in GuildLeagueProxy.GuildMapManager.Find(int.Min(id, other), int.Max(id, other)) ?? [])

@@ -5,8 +5,7 @@ namespace ClientOnly.GuildLeague;
 /// <summary>The tiles of the league's map: they sink under the finger, bear roads, and show who owns a home.</summary>
 public sealed class TilemapManager : Component
 {
-    private readonly List<SceneObject> _edgeObjs = [];
-    private SceneObject? _edge;
+    private readonly Dictionary<(int X, int Y), SpriteRenderer> _edges = [];
     private Transform? _tileObj;
     private (int X, int Y) _curPosI;
     private Vector2 _lastPos;
@@ -18,26 +17,22 @@ public sealed class TilemapManager : Component
     /// <summary>Holds the tiles, "x,y/tile" each, and the picture of a road.</summary>
     private Transform Background => field ??= SceneObject.Scene.Find("/Bg")!.Transform;
 
-    /// <summary>Marks a tile as part of a road, or with white takes the mark away.</summary>
+    private SceneObject? Edge => field ??= Background.Find("edge1")?.SceneObject;
+
+    /// <summary>Marks a tile as part of a road. Where roads meet, the last one's colour stays.</summary>
     public void AddEdge((int X, int Y) tile, Color color)
     {
-        _edge ??= Background.Find("edge1")?.SceneObject;
-        if (TileAt(tile) is not { } node)
-            return;
-        if (node.Find("edge") is { } old)
+        if (!_edges.TryGetValue(tile, out SpriteRenderer? edge))
         {
-            _edgeObjs.Remove(old.SceneObject);
-            old.SceneObject.DestroyNow();
+            if (TileAt(tile) is not { } node || Edge?.Clone(node) is not { } copy)
+                return;
+            copy.Name = "edge";
+            copy.SetActive(true);
+            copy.Transform.LocalPosition = new(0f, 0.85f, 0f);
+            _edges.Add(tile, edge = copy.GetComponent<SpriteRenderer>()!);
         }
-        if (color == Color.White || _edge == null)
-            return;
-        SceneObject edge = _edge.Clone(node);
-        edge.Name = "edge";
-        edge.SetActive(true);
-        edge.Transform.LocalPosition = new(0f, 0.85f, 0f);
-        if (edge.GetComponent<SpriteRenderer>() is { } picture)
-            picture.Color = color;
-        _edgeObjs.Add(edge);
+        edge.Color = color;
+        edge.Enabled = true;
     }
 
     public void UpdateHome((int X, int Y) tile, Color color)
@@ -46,14 +41,11 @@ public sealed class TilemapManager : Component
             picture.Color = color;
     }
 
+    /// <summary>No tile is part of a road. The marks stay for the next ones.</summary>
     public void Clear()
     {
-        foreach (SceneObject edge in _edgeObjs)
-        {
-            if (edge.Alive())
-                edge.DestroyNow();
-        }
-        _edgeObjs.Clear();
+        foreach (SpriteRenderer edge in _edges.Values)
+            edge.Enabled = false;
     }
 
     protected override void OnFrame()

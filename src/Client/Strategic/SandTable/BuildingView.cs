@@ -23,8 +23,8 @@ public sealed class BuildingView(BuildingData data, TileMap? territoryMap, Sprit
     public BuildingData Data { get; } = data;
     public BuildState State { get; private set; }
 
-    /// <summary>Whose colour the land has.</summary>
-    public int Camp { get; private set; } = data.Camp;
+    /// <summary>Whose colour the land has. At first it is nobody's.</summary>
+    public int Camp { get; private set; }
 
     public Vector3 Position
     {

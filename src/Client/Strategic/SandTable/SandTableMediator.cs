@@ -170,9 +170,6 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
             return null;
         view = new BuildingView(data, _sandTableView.TerritoryTilemap, big!, small!);
         _buildingDic.Add(data.Id, view);
-        // The land was drawn before the city was known.
-        if (_isTerritoryInitialized && data.Owner != 0 && _proxy.Manager.GetTerritoryConfig(data.Id) is { } territory)
-            view.UpdateTerritory(territory);
         return view;
     }
 

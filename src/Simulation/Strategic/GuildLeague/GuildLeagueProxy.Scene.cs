@@ -10,6 +10,9 @@ public partial class GuildLeagueProxy
     {
         if (scene == null)
             return;
+        // Before the players, whose badges have them.
+        if (_guildIndexDic.Count == 0)
+            ReadColors(scene);
         foreach (CsClanWarClan guild in scene.Clans)
         {
             if (guild.Players.Count == 0)
@@ -20,18 +23,25 @@ public partial class GuildLeagueProxy
         UpdateBuilds(scene);
     }
 
+    /// <summary>A guild has the colour of its home.</summary>
+    private void ReadColors(CsClanWarScene scene)
+    {
+        foreach (CsClanWarSceneBuild build in scene.Builds)
+        {
+            if (build.InitialClanId > 0 && !_guildIndexDic.TryAdd(build.InitialClanId, build.Id % 1000))
+                Log.Error("Two builds are the home of the guild " + build.InitialClanId);
+        }
+    }
+
     private void UpdateBuilds(CsClanWarScene scene)
     {
         _tempBuilds.Clear();
         foreach (CsClanWarSceneBuild build in scene.Builds)
         {
-            if (!_isEnter && build.InitialClanId > 0 && !_guildIndexDic.TryAdd(build.InitialClanId, build.Id % 1000))
-                Log.Error("Two builds are the home of the guild " + build.InitialClanId);
             if (UpdateBuild(build))
                 _tempBuilds.Add(build);
         }
-        _isEnter = true;
-        // The map may have been there before the answer.
+        // Also for the first ones: the map may have been there before the answer.
         DispatchEvent(MEventType.UpdateBuildGuildLeague, _tempBuilds);
     }
 

@@ -25,9 +25,6 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     /// <summary>An entry was answered, and nobody has left since.</summary>
     private bool _isEntered;
 
-    /// <summary>The first builds after an entry tell the colours of the guilds.</summary>
-    private bool _isEnter;
-
     /// <summary>0 until the scripts have said who plays; till then all answers are ignored.</summary>
     public int MyGuildId { get; set; }
     public uint MyPlayerId { get; set; }
@@ -83,7 +80,6 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
             case CsClanWarReq.Types.ClanWarReqOp.Enter:
                 _guildDic.Clear();
                 _guildIndexDic.Clear();
-                _isEnter = false;
                 UpdateGuildLeagueWar(response.Enter?.Scene);
                 if (response.Enter?.Show is { } state)
                     UpdateBattleCamp(state.CanBattleCamp);
@@ -112,7 +108,7 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
 
     public override void Clear()
     {
-        CanBattleCamp = _isEntered = _isEnter = false;
+        CanBattleCamp = _isEntered = false;
         MyGuildId = 0;
         MyPlayerId = 0;
         _guildPlayers.Clear();

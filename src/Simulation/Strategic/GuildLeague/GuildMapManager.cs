@@ -9,6 +9,7 @@ public sealed class GuildMapManager
     private readonly Dictionary<int, TileData> _tileDataConfig = [];
     private readonly Dictionary<(int X, int Y), TileData> _tilesByPos = [];
     private readonly Dictionary<int, int[]> _tileIdsConfig = [];
+    private readonly Dictionary<(int Start, int Target), List<(int X, int Y)>?> _roads = [];
 
     public GuildMapManager()
     {
@@ -37,10 +38,14 @@ public sealed class GuildMapManager
     public TileData? GetTileDataByPos(int x, int y) => _tilesByPos.GetValueOrDefault((x, y));
 
     /// <summary>The tiles of the shortest road, the goal first; none when there is no way.</summary>
-    public List<(int X, int Y)>? Find(int start, int target) =>
-        GetTileDataById(start) is { } from && GetTileDataById(target) is { } to
-            ? Find((from.TilePos[0], from.TilePos[1]), (to.TilePos[0], to.TilePos[1]))
-            : null;
+    public List<(int X, int Y)>? Find(int start, int target)
+    {
+        // Every conquest asks for all of them again.
+        if (!_roads.TryGetValue((start, target), out List<(int X, int Y)>? road)
+            && GetTileDataById(start) is { } from && GetTileDataById(target) is { } to)
+            _roads.Add((start, target), road = Find((from.TilePos[0], from.TilePos[1]), (to.TilePos[0], to.TilePos[1])));
+        return road;
+    }
 
     public List<(int X, int Y)>? Find((int X, int Y) start, (int X, int Y) target)
     {

@@ -8,7 +8,7 @@ public partial class SandTableProxy
 {
     private uint _npcMemoryId;
 
-    private void UpdateBuildingState(RepeatedField<CsSandboxSceneBuild> builds)
+    private void UpdateBuildingState(bool isEnter, RepeatedField<CsSandboxSceneBuild> builds)
     {
         foreach (CsSandboxSceneBuild build in builds)
         {
@@ -19,6 +19,12 @@ public partial class SandTableProxy
             if (isHurt)
                 DispatchEvent(MEventType.SandTableBuildingHurt, city);
             BuildState lastState = city.State;
+            if (isEnter)
+            {
+                // Who fell while the connection was lost isn't told: a garrison comes anew.
+                RemoveAllNpcOfBuilding(city);
+                lastState = BuildState.Idle;
+            }
             city.State = build.State;
             city.AttackerCount = build.AtkNum;
             city.DefenderCount = build.DefNum;
@@ -44,7 +50,7 @@ public partial class SandTableProxy
         {
             for (int i = 1; i < fighters.Count; i++)
             {
-                if (Manager.GetActor(fighters[i]) is { } actor && (lastState != city.State || actor.State != ActorData.StateEnum.Fighting))
+                if (Manager.GetActor(fighters[i]) is { } actor && (lastState != city.State || !FightsAt(actor, city.Id, isAttacker)))
                     Fight(actor, city.Id, isAttacker);
             }
         }

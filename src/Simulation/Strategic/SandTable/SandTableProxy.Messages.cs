@@ -45,7 +45,7 @@ public partial class SandTableProxy
     {
         if (scene == null)
             return;
-        UpdateBuildingState(scene.Builds);
+        UpdateBuildingState(isEnter, scene.Builds);
         if (isEnter)
         {
             QueryLeaguesPlayer(scene.Leagues);
@@ -138,8 +138,7 @@ public partial class SandTableProxy
                 MEventType.MoveActorParam.Clear();
                 break;
             case SyncState.Battle:
-                if (actor.State != ActorData.StateEnum.Fighting || actor.CurrentBuilding != sync.TargetGrid
-                    || IsFirst(actor, Manager.GetBuilding(sync.TargetGrid)))
+                if (!FightsAt(actor, sync.TargetGrid, sync.IsAtk) || IsFirst(actor, Manager.GetBuilding(sync.TargetGrid)))
                     Fight(actor, sync.TargetGrid, sync.IsAtk);
                 break;
             case SyncState.Revive:
@@ -167,6 +166,10 @@ public partial class SandTableProxy
         actor.IsAttacker = isAttacker;
         DispatchEvent(MEventType.ActorFight, actor);
     }
+
+    /// <summary>Where and for whom matters: what came between may be lost with the connection.</summary>
+    private static bool FightsAt(ActorData actor, int building, bool isAttacker) =>
+        actor.State == ActorData.StateEnum.Fighting && actor.CurrentBuilding == building && actor.IsAttacker == isAttacker;
 
     /// <summary>Who stands in a city that is fought over may wait for his turn there.</summary>
     private void JoinFight(ActorData actor, BuildingData city)
