@@ -12,7 +12,10 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
 {
     private static readonly HttpClient Client = MakeClient(DecompressionMethods.All);
 
-    /// <summary>For the rest of a file: some servers would send that of the compressed one, which nobody can unpack.</summary>
+    /// <summary>
+    /// For the rest of a file. A server may send that of the compressed one, even to those who refuse it by a header; unpacking
+    /// it would fail each time, while its owner sees that it doesn't fit and begins anew.
+    /// </summary>
     private static readonly HttpClient PlainClient = MakeClient(DecompressionMethods.None);
 
     private readonly CancellationTokenSource _cancel = new();
