@@ -7,7 +7,7 @@ namespace Ombrel.Publish;
 public static class KeyFile
 {
     /// <summary>Makes the key when there is none.</summary>
-    /// <param name="signed">What players have got so far, if anything: with another key than that one's they would get nothing more.</param>
+    /// <param name="signed">What players have got so far, if anything: signed with another key, nothing more would reach them.</param>
     public static ECDsa Open(string path, string signed)
     {
         var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
@@ -16,8 +16,11 @@ public static class KeyFile
             Read(key, path);
         if (File.Exists(signed) && !key.VerifyData(
             File.ReadAllBytes(signed), File.ReadAllBytes(signed + Publisher.Signature), HashAlgorithmName.SHA256, DSASignatureFormat.Rfc3279DerSequence))
+        {
+            string problem = isNew ? $"There is no key {path}, and a new one would not be that" : $"The key {path} is not that";
             throw new InvalidDataException(
-                $"{path} doesn't have the key with which {signed} is signed. Players who know that key would get nothing more. To give them another, delete {signed}");
+                $"{problem} with which {signed} is signed. Players who know that one would get nothing more. To give them another, delete {signed}");
+        }
         if (isNew)
             Write(key, path);
         return key;

@@ -3,7 +3,7 @@ using Client.Common;
 using Ombrel.Publish;
 
 bool areLibraries = args is ["--libraries", ..];
-if ((areLibraries ? args[1..] : args) is not [var source, var output, var version, var keyFile] || !Directory.Exists(source) ||
+if ((areLibraries ? args[1..] : args) is not [var source, var output, var version, var keyFile] ||
     !Version.TryParse(version, out Version? number) || number is not { Build: >= 0, Revision: < 0 })
 {
     Console.Error.WriteLine("""
@@ -23,6 +23,8 @@ if ((areLibraries ? args[1..] : args) is not [var source, var output, var versio
 string folder = Path.Combine(output, "Desktop"), offered = Path.Combine(folder, VersionData.FileName);
 try
 {
+    if (!Directory.Exists(source))
+        throw new DirectoryNotFoundException($"There is no folder {source}");
     if (!areLibraries)
         CheckGame();
     using ECDsa key = KeyFile.Open(keyFile, offered);
