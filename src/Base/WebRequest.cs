@@ -179,11 +179,11 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
             Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
     }
 
-    private static HttpClient MakeClient(DecompressionMethods compression) => new(new SocketsHttpHandler
+    private static HttpClient MakeClient(DecompressionMethods compression)
     {
-        AutomaticDecompression = compression,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+        var handler = new SocketsHttpHandler { AutomaticDecompression = compression, PooledConnectionLifetime = TimeSpan.FromMinutes(2) };
+        return new(handler) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+    }
 
     private static Dictionary<string, string> Headers(HttpResponseMessage answer)
     {
