@@ -1,5 +1,6 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using System.Text.Json.Nodes;
 
 namespace Ombrel.Base;
 
@@ -33,16 +34,16 @@ public static class Json
         }
     }
 
-    /// <summary>The texts of a flat object, by names in any letter case. Numbers and true may stand without quotes.</summary>
+    /// <summary>The values of a flat object, with quotes or without, by names in any letter case.</summary>
     public static Dictionary<string, string>? ReadTexts(string text, string source)
     {
-        if (Read<Dictionary<string, JsonElement>>(text, source) is not { } found)
+        if (Read<Dictionary<string, JsonNode?>>(text, source) is not { } found)
             return null;
         var texts = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
-        foreach ((string name, JsonElement value) in found)
+        foreach ((string name, JsonNode? value) in found)
         {
-            if (value.ValueKind != JsonValueKind.Null)
-                texts[name] = value.ValueKind == JsonValueKind.String ? value.GetString()! : value.GetRawText();
+            if (value != null)
+                texts[name] = value.ToString();
         }
         return texts;
     }

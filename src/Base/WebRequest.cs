@@ -12,7 +12,10 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
 {
     private static readonly HttpClient Client = MakeClient(DecompressionMethods.All);
 
-    /// <summary>For the rest of a file: some servers would send that of the compressed one, which nobody can unpack.</summary>
+    /// <summary>
+    /// For the rest of a file. A server may send that of the compressed one, even to those who refuse it by a header; unpacking
+    /// it would fail each time, while its owner sees that it doesn't fit and begins anew.
+    /// </summary>
     private static readonly HttpClient PlainClient = MakeClient(DecompressionMethods.None);
 
     private readonly CancellationTokenSource _cancel = new();
@@ -176,11 +179,11 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
             Error = $"HTTP/1.1 {StatusCode} {answer.ReasonPhrase}";
     }
 
-    private static HttpClient MakeClient(DecompressionMethods compression) => new(new SocketsHttpHandler
+    private static HttpClient MakeClient(DecompressionMethods compression)
     {
-        AutomaticDecompression = compression,
-        PooledConnectionLifetime = TimeSpan.FromMinutes(2),
-    }) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+        var handler = new SocketsHttpHandler { AutomaticDecompression = compression, PooledConnectionLifetime = TimeSpan.FromMinutes(2) };
+        return new(handler) { Timeout = System.Threading.Timeout.InfiniteTimeSpan };
+    }
 
     private static Dictionary<string, string> Headers(HttpResponseMessage answer)
     {

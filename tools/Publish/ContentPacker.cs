@@ -84,7 +84,8 @@ public static class ContentPacker
     {
         if (!bundles.TryGetValue(bundle, out SortedDictionary<string, byte[]>? entries))
             bundles[bundle] = entries = new(StringComparer.Ordinal);
-        entries.Add(address.ToLowerInvariant(), file);
+        if (!entries.TryAdd(address.ToLowerInvariant(), file))
+            throw new InvalidDataException($"Two files are {address} for players, to whom letter case doesn't count");
     }
 
     private static byte[] Zip(SortedDictionary<string, byte[]> entries)

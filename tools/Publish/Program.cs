@@ -1,12 +1,10 @@
 using System.Security.Cryptography;
-using System.Xml.Linq;
-using Assets.Scripts.Downloader;
 using Client.Common;
 using Ombrel.Publish;
 
 bool areLibraries = args is ["--libraries", ..];
-if ((areLibraries ? args[1..] : args) is not [var source, var output, var version, var keyFile] || !Directory.Exists(source) ||
-    !Version.TryParse(version, out Version? parsed) || parsed is not { Build: >= 0, Revision: < 0 })
+if ((areLibraries ? args[1..] : args) is not [var source, var output, var version, var keyFile] ||
+    !Version.TryParse(version, out Version? number) || number is not { Build: >= 0, Revision: < 0 })
 {
     Console.Error.WriteLine("""
         Publish CONTENT OUTPUT VERSION KEY
@@ -23,40 +21,37 @@ if ((areLibraries ? args[1..] : args) is not [var source, var output, var versio
     return 2;
 }
 string folder = Path.Combine(output, "Desktop"), offered = Path.Combine(folder, VersionData.FileName);
-// Players would be left with nothing to play, or never get it.
-string? fault = !File.Exists(keyFile) && File.Exists(offered + Publisher.Signature)
-    ? $"There is no key {keyFile}. A new one would lock out all players who know the one that OUTPUT was signed with."
-    : areLibraries ? null
-    : !File.Exists(Path.Combine(source, "Lua", "Main.bytes")) ? $"{source} is no game: it has no Lua/Main.bytes"
-    : File.Exists(offered) && Version.Parse(XDocument.Load(offered).Root!.Element("data")!.Attribute("version")!.Value) is var last && last >= parsed
-        ? $"Players who have {last} don't take {version}: give it a higher number"
-    : null;
-if (fault != null)
+try
 {
-    Console.Error.WriteLine(fault);
+    if (!Directory.Exists(source))
+        throw new DirectoryNotFoundException($"There is no folder {source}");
+    if (!areLibraries)
+        CheckGame();
+    using ECDsa key = KeyFile.Open(keyFile, offered);
+    if (areLibraries)
+    {
+        LibraryPacker.Pack(source, folder, version, key);
+        Console.WriteLine("remoteCatalogName: " + LibraryPacker.CatalogName);
+    }
+    else
+    {
+        ContentPacker.Pack(Path.GetFullPath(source), folder, version, key);
+    }
+    Console.WriteLine("updateKey: " + Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
+    return 0;
+}
+catch (Exception fault) when (fault is InvalidDataException or IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine(fault.Message);
     return 1;
 }
-using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-if (File.Exists(keyFile))
+
+// Players would get nothing from it, or nothing to play.
+void CheckGame()
 {
-    key.ImportFromPem(File.ReadAllText(keyFile));
+    if (!File.Exists(Path.Combine(source, "Lua", "Main.bytes")))
+        throw new InvalidDataException($"{source} is not the folder of a game: it has no Lua/Main.bytes");
+    string? last = File.Exists(offered) ? XmlToolKits.ParseDataAttributes(File.ReadAllText(offered)).GetValueOrDefault("version") : null;
+    if (Version.TryParse(last, out Version? known) && number <= known)
+        throw new InvalidDataException($"Players who have {last} don't take {version}: give it a higher number");
 }
-else
-{
-    var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
-    if (!OperatingSystem.IsWindows())
-        options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-    using var writer = new StreamWriter(keyFile, options);
-    writer.Write(key.ExportPkcs8PrivateKeyPem());
-}
-if (areLibraries)
-{
-    LibraryPacker.Pack(source, folder, version, key);
-    Console.WriteLine("remoteCatalogName: " + LibraryPacker.CatalogName);
-}
-else
-{
-    ContentPacker.Pack(Path.GetFullPath(source), folder, version, key);
-}
-Console.WriteLine("updateKey: " + Convert.ToBase64String(key.ExportSubjectPublicKeyInfo()));
-return 0;

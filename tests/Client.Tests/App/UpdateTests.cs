@@ -23,7 +23,7 @@ public sealed class UpdateTests : IDisposable
         string content = Path.Combine(_server.Player, "work");
         Copy(AppPaths.Content, content);
         File.WriteAllText(Path.Combine(content, "Config/Revision.txt"), "4711");
-        File.Copy(Path.Combine(content, "Battles/duel.json"), Path.Combine(content, "Battles/New-Duel.json"));
+        File.Copy(Path.Combine(content, "Battles/duel.json"), Path.Combine(content, "Battles/100%41 Duel.json"));
         _server.Publish(content, "1.0.1");
         Launcher.Start();
         Assert.True(ContentServer.Until(IsReady));
@@ -31,8 +31,8 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal("1.0.1", HostLuaBridge.Facade == null ? null : VersionData.Current!.Version);
         int bundles = AssetsFactory.Manifest!.Assets.Count;
         Assert.Equal(bundles + 3, _server.Requests.Length);
-        Assert.Equal(["New-Duel", "activity-boss"], LocalServer.Battles[..2]);
-        LocalServer.Enter("New-Duel");
+        Assert.Equal(["100%41 Duel", "activity-boss"], LocalServer.Battles[..2]);
+        LocalServer.Enter("100%41 Duel");
 
         // Nothing new: the version file alone.
         Start();

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Ombrel.Publish;
 using Content = Ombrel.Engine.Content;
 
@@ -19,19 +20,49 @@ public sealed class PublishTests : IDisposable
     [Fact]
     public void WhatWouldHarmPlayersIsRefused()
     {
-        string game = Path.Combine(_folder, "content"), signature = Path.Combine(_folder, "server/Desktop/version.xml.sig");
+        string game = Path.Combine(_folder, "content"), server = Path.Combine(_folder, "server/Desktop");
         Directory.CreateDirectory(Path.Combine(game, "Lua"));
         File.WriteAllText(Path.Combine(game, "Lua/Main.bytes"), "");
-        Assert.Equal(0, Run(game, "1.0.1", "key.pem"));
-        byte[] signed = File.ReadAllBytes(signature);
-        Assert.Equal(1, Run(game, "1.0.2", "kye.pem"));
-        Assert.Equal(1, Run(game, "1.0.1", "key.pem"));
-        Assert.Equal(1, Run(_folder, "1.0.2", "key.pem"));
-        Assert.Equal(signed, File.ReadAllBytes(signature));
-        Assert.False(File.Exists(Path.Combine(_folder, "kye.pem")));
-        Assert.Equal(0, Run(game, "1.0.2", "key.pem"));
+        Assert.Null(Refusal(game, "1.0.2", "key.pem"));
+        Assert.Null(Refusal(game, "1.0.1", "other.pem", "elsewhere"));
+        using (ECDsa key = ECDsa.Create())
+            File.WriteAllText(Path.Combine(_folder, "public.pem"), key.ExportSubjectPublicKeyInfoPem());
+        DateTime written = LastWrite();
 
-        int Run(string source, string version, string key) => (int)typeof(ContentPacker).Assembly.EntryPoint!.Invoke(
-            null, [(string[])[source, Path.Combine(_folder, "server"), version, Path.Combine(_folder, key)]])!;
+        Assert.Contains("higher number", Refusal(game, "1.0.2", "key.pem"));
+        Assert.Contains("higher number", Refusal(game, "1.0.1", "key.pem"));
+        Assert.Contains("Lua/Main.bytes", Refusal(_folder, "1.0.3", "key.pem"));
+        Assert.Contains("kye.pem", Refusal(game, "1.0.3", "kye.pem"));
+        Assert.Contains("other.pem", Refusal(game, "1.0.3", "other.pem"));
+        Assert.Contains("no private key", Refusal(game, "1.0.3", "public.pem"));
+        Assert.Contains("no private key", Refusal(game, "1.0.3", "content/Lua/Main.bytes"));
+        string twin = Path.Combine(game, "Assets/Res/HERO.txt");
+        Directory.CreateDirectory(Path.GetDirectoryName(twin)!);
+        File.WriteAllText(twin, "");
+        File.WriteAllText(Path.Combine(game, "hero.txt"), "");
+        Assert.Contains("letter case", Refusal(game, "1.0.3", "key.pem"));
+        Assert.Equal(written, LastWrite());
+        Assert.False(File.Exists(Path.Combine(_folder, "kye.pem")));
+        File.Delete(twin);
+        Assert.Null(Refusal(game, "1.0.3", "key.pem"));
+
+        DateTime LastWrite() => Directory.GetFiles(server, "*", SearchOption.AllDirectories).Max(File.GetLastWriteTimeUtc);
+    }
+
+    /// <summary>What the publisher reads when nothing was published.</summary>
+    private string? Refusal(string source, string version, string key, string output = "server")
+    {
+        TextWriter error = Console.Error;
+        using var told = new StringWriter();
+        Console.SetError(told);
+        try
+        {
+            string[] arguments = [source, Path.Combine(_folder, output), version, Path.Combine(_folder, key)];
+            return (int)typeof(ContentPacker).Assembly.EntryPoint!.Invoke(null, [arguments])! == 0 ? null : told.ToString();
+        }
+        finally
+        {
+            Console.SetError(error);
+        }
     }
 }

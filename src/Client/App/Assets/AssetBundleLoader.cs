@@ -43,7 +43,7 @@ public static class AssetBundleLoader
             bool isDone = false;
             void Finish(WebRequestEx sender, string? error) => (isDone, problem) = (true, error);
             request.DownloadFileCompleted += Finish;
-            request.DownloadFileAsync($"{version.CDN}{name}?v={version.Version}", target, asset);
+            request.DownloadFileAsync($"{version.CDN}{WebRequestEx.Escape(name)}?v={version.Version}", target, asset);
             yield return Wait.Until(() => isDone);
             request.DownloadFileCompleted -= Finish;
             if (problem == null)

@@ -26,9 +26,6 @@ public sealed class GlobalConfig
         nameof(multiLanguage), nameof(disableAnalytics), nameof(dynamicFont),
     ];
 
-    /// <summary>Whether developer tools are open isn't for a channel to say.</summary>
-    private static readonly string[] ChangeableBySettings = [.. Changeable, nameof(server), nameof(enableGM)];
-
     private static GlobalConfig? _production;
 
     public enum ServerMode
@@ -144,19 +141,25 @@ public sealed class GlobalConfig
     }
 
     /// <summary>Names that a channel may not change become free ones.</summary>
-    public void OverrideFromDict(IReadOnlyDictionary<string, string> properties) => Override(properties, Changeable);
-
-    public override string ToString() => Json.Write(this);
-
-    private void Override(IReadOnlyDictionary<string, string> properties, string[] changeable)
+    public void OverrideFromDict(IReadOnlyDictionary<string, string> properties)
     {
         foreach ((string key, string value) in properties)
         {
-            if (Array.IndexOf(changeable, key) < 0)
+            if (Array.IndexOf(Changeable, key) < 0)
                 SetCustomData(key, value);
-            else if (typeof(GlobalConfig).GetProperty(key) is { } field)
-                field.SetValue(this, Read(value, field.PropertyType));
+            else
+                Set(key, value);
         }
+    }
+
+    public override string ToString() => Json.Write(this);
+
+    private void Set(string key, string value)
+    {
+        if (typeof(GlobalConfig).GetProperty(key) is { } field)
+            field.SetValue(this, Read(value, field.PropertyType));
+        else
+            SetCustomData(key, value);
     }
 
     /// <summary>What can't be read is what it would be without a value.</summary>
@@ -207,19 +210,13 @@ public sealed class GlobalConfig
         }
         if (ResourceReader.Read(OverrideFileName) is { } properties)
             config.OverrideFromDict(ReadChannelProperties(properties));
-        config.Override(FromSettings(), ChangeableBySettings);
-        return config;
-    }
-
-    private static Dictionary<string, string> FromSettings()
-    {
-        var found = new Dictionary<string, string>();
-        foreach (string name in (IEnumerable<string>)[.. ChangeableBySettings, "appendMD5", "loginType", "cdn2"])
+        // Whether developers' tools are open isn't for a channel to say, but for the settings.
+        foreach (string name in (IEnumerable<string>)[.. Changeable, nameof(server), nameof(enableGM), "appendMD5", "loginType", "cdn2"])
         {
             if (Settings.Get(name) is { } value)
-                found[name] = value;
+                config.Set(name, value);
         }
-        return found;
+        return config;
     }
 
     private static byte[] Padded(string text, int length)

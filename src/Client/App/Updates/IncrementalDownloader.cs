@@ -180,7 +180,7 @@ public sealed class IncrementalDownloader(VersionData localVersion, VersionData 
         task.IsLoading = true;
         string name = NameOf(task.Asset);
         _webClient.DownloadFileAsync(
-            $"{remoteVersion.CDN}{name}?v={task.Asset.md5}", Gathering + name, task, task.Asset.IsIn, (long)task.Asset.size);
+            $"{remoteVersion.CDN}{WebRequestEx.Escape(name)}?v={task.Asset.md5}", Gathering + name, task, task.Asset.IsIn, (long)task.Asset.size);
     }
 
     private void ShowProgress(object user, ulong bytes) => _progressCallback!(Math.Min(bytes + _bytesLoaded, _totalBytes), _totalBytes);

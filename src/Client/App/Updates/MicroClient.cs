@@ -203,7 +203,7 @@ public sealed class MicroClient
     private void Fetch(WebRequestEx downloader, Manifest.AssetData asset)
     {
         string name = BuildConfig.AppendSuffix(asset.name, asset.md5);
-        downloader.DownloadFileAsync($"{_serverPath}{name}?v={_version}", BuildConfig.WritablePath + name, asset);
+        downloader.DownloadFileAsync($"{_serverPath}{WebRequestEx.Escape(name)}?v={_version}", BuildConfig.WritablePath + name, asset);
     }
 
     private void PrimaryDone(WebRequestEx sender, string? error)

@@ -89,6 +89,9 @@ public sealed class WebRequestEx : Component
     /// <summary>The file for which one gathers, or the file itself.</summary>
     public static string WholeOf(string file) => file.EndsWith(Temp, StringComparison.Ordinal) ? file[..^Temp.Length] : file;
 
+    /// <summary>A file's name as a part of its address, where "%41" would mean another letter and '#' the end.</summary>
+    public static string Escape(string name) => Uri.EscapeDataString(name).Replace("%2F", "/");
+
     public static void Destroy(WebRequestEx? request)
     {
         if (request.Alive())
@@ -248,7 +251,7 @@ public sealed class WebRequestEx : Component
 
     private void Complete(string? error)
     {
-        bool isMixed = error == CheckFailed && _webRequest?.StatusCode == 206 && _continuedFrom > 0;
+        bool isMixed = error == CheckFailed && _webRequest is { Continue: true, StatusCode: 206 };
         if (_webRequest is { IsDone: true })
             Writing.Remove(_savePath);
         if (isMixed)

@@ -129,7 +129,7 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
             void Finish(WebRequestEx sender, string? problem) => done.SetResult(problem);
             request.DownloadFileCompleted += Finish;
             string time = DateTime.Now.Ticks.ToString(CultureInfo.InvariantCulture);
-            request.DownloadFileAsync($"{remoteUrl}/{file}?ts={time}", path, isSound, most);
+            request.DownloadFileAsync($"{remoteUrl}/{WebRequestEx.Escape(file)}?ts={time}", path, isSound, most);
             error = await done.Task;
             request.DownloadFileCompleted -= Finish;
             if (error is null or "404")
