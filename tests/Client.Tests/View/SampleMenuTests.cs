@@ -157,7 +157,7 @@ public sealed class SampleMenuTests : ProgramTest
         Launcher.Start();
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
-        Frames(600); // the bar has said what the battle is about
+        string aim = Read("Bar", "Message");
         HeroData hero = Troops.MyTroop!.Heroes[0];
         hero.Anger = 0;
         Press(Key.D2);
@@ -165,6 +165,7 @@ public sealed class SampleMenuTests : ProgramTest
         hero.Anger = 10_000;
         Press(Key.D2);
         FramesUntil(() => Read("Bar", "Message") == "No enemy is near");
+        FramesUntil(() => Read("Bar", "Message") == aim);
     }
 
     [Fact]
@@ -214,6 +215,7 @@ public sealed class SampleMenuTests : ProgramTest
         Click("Home", "Battles", cell: 2);
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
+        FramesUntil(ASignShowsTheWay);
         GameFacade facade = HostLuaBridge.Facade!;
         RoleData? guard = null;
         foreach (RoleData role in facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager.RoleDic.Values)
@@ -225,11 +227,29 @@ public sealed class SampleMenuTests : ProgramTest
             guard = boss;
         }
         FramesUntil(() => Find("Bar")!.Get("Leave")!.ActiveSelf);
+        Assert.False(ASignShowsTheWay());
         if (end == "Defeat")
             Beat([.. Troops.MyTroop!.Heroes], guard!);
         else
             Click("Bar", "Leave");
         Assert.Equal(end, ReadResult().Title);
+
+        static bool ASignShowsTheWay() => Find("Signpost") is { } signpost && signpost.Get("Sign")!.ActiveSelf;
+    }
+
+    [Fact]
+    public void LineUpsThatMeetOneAfterAnotherHaveTheirRoundsCounted()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Home");
+        Click("Home", "Tab2");
+        Click("Home", "Battles", cell: 4);
+        FramesUntil(() => Find("Bar") != null && Read("Bar", "Tally") == "Round 1");
+        Beat([.. Troops.Troops[1].Heroes], Troops.MyTroop!.Heroes[0]);
+        FramesUntil(() => Read("Bar", "Tally") != "Round 1");
+        Assert.Equal("Round 2", Read("Bar", "Tally"));
     }
 
     [Fact]

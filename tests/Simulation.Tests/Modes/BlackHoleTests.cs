@@ -84,32 +84,25 @@ public sealed class BlackHoleTests : IDisposable
         Assert.Equal((30, 1), (_driver.Result.BlackHole.Point, _driver.Result.BlackHole.Rank));
     }
 
-    /// <summary>A level that takes a hole's last gold ends it, so whatever coins are eaten in whatever order must leave some.</summary>
+    /// <summary>
+    /// A level that takes a hole's last gold ends it. The sample's gold comes in tens, but for the one that each hole begins with:
+    /// so nobody ever has just a level's price. And who has little left isn't drained by those who never grew.
+    /// </summary>
     [Fact]
     public void NobodyDiesOfTheSamplesLevels()
     {
         _game = new TestGame();
         BlackHoleManager tables = Mode.Manager;
-        int[] coins = [.. Enumerable.Range(1, 9).Select(tables.GetGoldConfig).OfType<GoldConfig>().Select(coin => coin.Value)];
-        Assert.NotEmpty(coins);
-        HashSet<int> gold = [tables.GetConfig(1)!.InitialGold];
+        BlackHoleConfig battle = tables.GetConfig(1)!;
+        Assert.InRange(battle.InitialGold % 10 * (battle.RobotCount + 1), 1, 9);
+        List<int> tens = [.. Enumerable.Range(1, 4).Select(coin => tables.GetGoldConfig(coin)!.Value)];
         for (int level = 1; tables.GetLevelConfig(level) is { IsMaxLevel: false } row; level++)
         {
-            HashSet<int> next = [];
-            var open = new Queue<int>(gold);
-            while (open.TryDequeue(out int sum))
-            {
-                foreach (int richer in coins.Select(coin => sum + coin))
-                {
-                    Assert.NotEqual(row.UpgradeExp, richer);
-                    if (richer > row.UpgradeExp)
-                        next.Add(richer - row.UpgradeExp);
-                    else if (gold.Add(richer))
-                        open.Enqueue(richer);
-                }
-            }
-            gold = next;
+            tens.AddRange(row.UpgradeExp, fix.FloorToInt(row.Suck * battle.InitialGold));
+            Assert.Equal(fix.Zero, row.ExtraSuck);
         }
+        Assert.DoesNotContain(tens, gold => gold % 10 != 0);
+        Assert.Equal(fix.Zero, tables.GetLevelConfig(1)!.Suck);
     }
 
     [Fact]
