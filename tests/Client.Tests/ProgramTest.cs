@@ -27,6 +27,14 @@ public abstract class ProgramTest : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Starts the program with this battle, whichever comes first in the list.</summary>
+    protected static void StartWith(string battle)
+    {
+        Launcher.Start();
+        FramesUntil(() => LuaEngine.Instance.LuaEnv != null);
+        LuaEngine.Instance.LuaEnv!.Run($"require('Assets.Lua.Battle.List').first = '{battle}'", "=test");
+    }
+
     protected static void Frames(int count, float seconds = 1f / 60)
     {
         for (int i = 0; i < count; i++)

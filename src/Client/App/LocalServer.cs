@@ -1,5 +1,4 @@
 using System.Text.Json;
-using CSCommon.Map;
 using Google.Protobuf;
 using Ombrel.Kernal;
 using Protocol;
@@ -43,8 +42,8 @@ public static class LocalServer
         : Stage.NoShowJoystic ? "skills"
         : "lead";
 
-    /// <summary>Whether the tables have what the entered battle needs.</summary>
-    public static bool HasMap => HostLuaBridge.Facade!.RetrieveProxy<MapProxy>().Manager.Current != null;
+    /// <summary>Whether the entered battle stands; it doesn't when the tables lack what it needs.</summary>
+    public static bool IsReady => Stage.IsReady;
 
     private static StageProxy Stage => HostLuaBridge.Facade!.RetrieveProxy<StageProxy>();
 

@@ -178,7 +178,8 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         PushText(type.Name);
         GetAt(_state, Registry, _class);
         PushInteger(_state, NumberOf(type, isStatic: true));
-        CallBinding(1);
+        Push(type.IsEnum ? type.Name : default(ScriptValue));
+        CallBinding(2);
         Set(_state, -3);
         Pop(_state);
     }

@@ -65,6 +65,9 @@ public sealed class InputState
 
     public void FeedText(string text) => _typed.Append(text);
 
+    /// <summary>The caller has used the keys that are down now: nobody else sees them held or let go.</summary>
+    public void TakeKeys() => _keys.Take();
+
     /// <summary>A real finger; ids from 1 on, as 0 is the mouse.</summary>
     public void FeedTouch(int id, Vector2 position, bool down, bool canceled = false)
     {
@@ -157,6 +160,8 @@ public sealed class InputState
                 _fedRepeat[index] = true;
         }
 
+        public void Take() => Array.Clear(_down);
+
         public void NextFrame()
         {
             foreach (int index in _changed)
@@ -172,6 +177,8 @@ public sealed class InputState
                     _queue[kept++] = entry;
                     continue;
                 }
+                if (entry < 0 && !_down[index])
+                    continue;
                 _down[index] = entry >= 0;
                 _edge[index] = (sbyte)(entry >= 0 ? 1 : -1);
                 _changed.Add(index);

@@ -77,6 +77,8 @@ public sealed class SpriteSheet
         public Sprite Cut(string name, Texture texture, Piece piece)
         {
             (float left, float top, Vector2 size) = (piece.Rect.X, piece.Rect.Y, new Vector2(piece.Rect.Z, piece.Rect.W));
+            if (left < 0f || top < 0f || left + size.X > texture.Width || top + size.Y > texture.Height)
+                Log.Error($"{texture.Name}: the sprite {name} reaches beyond the picture");
             return new(name, texture, new(new(left, texture.Height - top - size.Y), size), piece.Pivot ?? Pivot, PixelsPerUnit, piece.Border);
         }
     }

@@ -33,6 +33,7 @@ public sealed class LuaRuntimeTests : IDisposable
         _lua.Publish(typeof(Sample));
         _lua.Publish(typeof(Panel));
         _lua.Publish(typeof(LuaToHost));
+        _lua.Publish(typeof(Key));
         _lua.Run("hear = Host.Test.Hear", "test");
     }
 
@@ -123,6 +124,7 @@ public sealed class LuaRuntimeTests : IDisposable
 
     [Theory]
     [InlineData("Host.Test.Fail()", "test:2: host exception:")]
+    [InlineData("hear(Host.Key.Escap)", "test:2: there is no Key Escap")]
     [InlineData("error({code = 5})", "table: ")]
     [InlineData("error(setmetatable({}, {__tostring = function() return 'no gold' end}))", "no gold\n")]
     [InlineData("error(setmetatable({}, {__tostring = function() error('no words') end}))", "test:2: no words\n")]

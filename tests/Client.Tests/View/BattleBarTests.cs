@@ -12,7 +12,7 @@ public sealed class BattleBarTests : ProgramTest
     [Fact]
     public void KeysAndButtonsUseTheSkillsOfTheirSlots()
     {
-        Launcher.Start();
+        StartWith("season");
         SceneObject? bar = null;
         FramesUntil(() => (bar = SceneObject.Find(Bar)) != null && Shown(bar) > 0);
         Assert.Equal(4, Shown(bar!));

@@ -12,7 +12,7 @@ public sealed class GamepadTests : ProgramTest
 
     public GamepadTests()
     {
-        Launcher.Start();
+        StartWith("season");
         Frames(200);
         _facade = (GameFacade)HostLuaBridge.Facade!;
         // How long the start takes differs: the tests begin right after a logic frame of the running battle.

@@ -93,7 +93,7 @@ public sealed class HudTests : ProgramTest
     [Fact]
     public void HitsShowNumbersAndEverythingGoesWithTheBattle()
     {
-        Launcher.Start();
+        StartWith("season");
         Frames(200);
         var facade = (GameFacade)HostLuaBridge.Facade!;
         TroopData own = (TroopData)facade.RetrieveMediator<GroupsMediator>()!.ObservedGroup!.Data;
@@ -141,7 +141,7 @@ public sealed class HudTests : ProgramTest
     [Fact]
     public void AMarchIsHeardAgainAfterAHalt()
     {
-        Launcher.Start();
+        StartWith("season");
         Frames(200);
         var facade = (GameFacade)HostLuaBridge.Facade!;
         var own = (TroopData)facade.RetrieveMediator<GroupsMediator>()!.ObservedGroup!.Data;
@@ -162,7 +162,7 @@ public sealed class HudTests : ProgramTest
     [Fact]
     public void NobodyGetsTheIconsOfTheFallen()
     {
-        Launcher.Start();
+        StartWith("season");
         Frames(200);
         HudIconHandler icons = SceneObject.Find("/Scene")!.GetComponentInChildren<HudIconHandler>()!;
         Role fallen = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.RoleDic.Values.First(role => role.Data.IsSoldier);

@@ -41,14 +41,19 @@ public sealed class SampleArtTests : IDisposable
         Assert.Empty(_complaints);
     }
 
+    /// <summary>A sheet may show its unit from one side, from three or from five, but all of its animations from the same.</summary>
     [Fact]
     public void EveryUnitCanMoveFightAndFall()
     {
+        string[] sides = ["right", "back forward right", "back forward forwardRight right rightBack"];
+        ILookup<string, string> attacks = Attacks().ToLookup(static attack => attack.Unit, static attack => attack.Animation);
         foreach (string unit in Units())
         {
             IReadOnlyDictionary<string, Sprite> sprites = Content.Load<SpriteSheet>($"Assets/Res/Character/{unit}.sheet")!.Sprites;
-            foreach (string animation in (string[])["idle", "run", "attack", "skill", "hit", "die", "10100"])
-                foreach (string direction in (string[])["forward", "forwardRight", "right", "rightBack", "back"])
+            string[] directions = [.. sprites.Keys.Select(static name => name.Split('.')[1]).Distinct().Order(StringComparer.Ordinal)];
+            Assert.True(sides.Contains(string.Join(' ', directions)), unit);
+            foreach (string animation in (string[])["idle", "run", "hit", "die", "10100", .. attacks[unit]])
+                foreach (string direction in directions)
                     Assert.True(sprites.ContainsKey($"{animation}.{direction}.0"), $"{unit}: {animation}.{direction}");
         }
     }
@@ -89,13 +94,30 @@ public sealed class SampleArtTests : IDisposable
         .Concat(Cells("Pet", "model").Concat(Cells("MagicPetDef", "model")).Select(name => $"Monster/{name}"))
         .Distinct();
 
+    /// <summary>Who has a normal attack, and how it looks.</summary>
+    private static IEnumerable<(string Unit, string Animation)> Attacks()
+    {
+        Dictionary<string, string> animations = Rows("Skill", "#id", "animation").ToDictionary(static skill => skill[0], static skill => skill[1].Split(',')[0]);
+        Dictionary<string, string> soldiers = Rows("SoliderLevelDef", "#soldier*1000+level", "attackSkill").ToDictionary(static level => level[0], static level => level[1]);
+        IEnumerable<(string Unit, string Skill)> fighters =
+        [
+            .. Rows("HeroItemDef", "model", "attackSkill").Select(static hero => ("Hero/" + hero[0], hero[1])),
+            .. Rows("SoliderItemDef", "model", "#id").Select(soldier => ("Soldier/" + soldier[0], soldiers.GetValueOrDefault(soldier[1] + "001", ""))),
+            .. Rows("Monster", "model", "attackSkill").Select(static monster => (monster[0], monster[1])),
+        ];
+        return fighters.Where(fighter => animations.ContainsKey(fighter.Skill)).Select(fighter => (fighter.Unit, animations[fighter.Skill]));
+    }
+
     /// <summary>What stands in a column, without the empty cells.</summary>
-    private static IEnumerable<string> Cells(string table, string column)
+    private static IEnumerable<string> Cells(string table, string column) =>
+        Rows(table, column).Select(static row => row[0]).Where(static cell => cell.Length > 0);
+
+    private static IEnumerable<string[]> Rows(string table, params string[] columns)
     {
         string[] rows = Content.Load<string>($"Assets/Res/Config/{table}.txt")!.Split('\n', StringSplitOptions.RemoveEmptyEntries);
-        int place = Array.FindIndex(rows[0].Split('|'), name => name.Split('(', ':')[0] == column);
-        Assert.True(place >= 0, $"{table} has no column {column}");
-        return rows.Skip(1).Select(row => row.Split('|')[place]).Where(cell => cell.Length > 0);
+        int[] places = Array.ConvertAll(columns, column => Array.FindIndex(rows[0].Split('|'), name => name.Split('(', ':')[0] == column));
+        Assert.True(!places.Contains(-1), $"{table} lacks one of {string.Join(", ", columns)}");
+        return rows.Skip(1).Select(row => row.Split('|')).Select(cells => Array.ConvertAll(places, place => cells[place]));
     }
 
     private void Hear(LogLevel level, string text)

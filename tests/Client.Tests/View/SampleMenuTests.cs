@@ -28,7 +28,7 @@ public sealed class SampleMenuTests : ProgramTest
     public void ABattleThatWasLostIsPlayedAgainAndWon()
     {
         Preferences.SetString("LanguageCode", "EN");
-        Launcher.Start();
+        StartWith("season");
         FramesUntil(IsFighting);
         HeroData[] own = [.. Troops.MyTroop!.Heroes];
         Beat(own, Troops.Troops.First(troop => troop.IsRobot).Heroes[0]);
@@ -56,11 +56,10 @@ public sealed class SampleMenuTests : ProgramTest
         for (int i = 0; i < LocalServer.Battles.Length; i++)
         {
             FramesUntil(() => Find("Result") == null && HostLuaBridge.Facade is { LogicFrame.FrameIndex: > 0 });
-            Decide(isWon);
-            string title = ReadResult().Title;
-            string battle = LocalServer.Result.Id["sample-".Length..];
+            string battle = Lines.FindLast(static line => line.StartsWith("battle: "))!["battle: ".Length..];
             string expected = withoutWinner.Contains(battle) ? "The battle is over" : isWon ? "Victory" : "Defeat";
-            if (title != expected && !undecided.Contains(battle))
+            Decide(isWon);
+            if (FindResult()!.Name == "Result" && ReadResult().Title is var title && title != expected && !undecided.Contains(battle))
                 wrong.Add($"{battle}: {title}");
             Press(Key.Space);
         }
@@ -131,7 +130,7 @@ public sealed class SampleMenuTests : ProgramTest
     public void PoisonThreatensWhereItIsSeen()
     {
         Preferences.SetString("LanguageCode", "EN");
-        Launcher.Start();
+        StartWith("season");
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
         Frames(600); // the bar has said what the battle is about
@@ -154,7 +153,7 @@ public sealed class SampleMenuTests : ProgramTest
     public void ASkillThatCantBeUsedSaysWhy()
     {
         Preferences.SetString("LanguageCode", "EN");
-        Launcher.Start();
+        StartWith("season");
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
         string aim = Read("Bar", "Message");
@@ -186,11 +185,7 @@ public sealed class SampleMenuTests : ProgramTest
     public void AHoleThatGrowsKeepsTheCountOfItsGold()
     {
         Preferences.SetString("LanguageCode", "EN");
-        Launcher.Start();
-        Click("Bar", "Menu");
-        Click("Pause", "Home");
-        Click("Home", "Tab7");
-        Click("Home", "Battles", cell: 0);
+        StartWith("black-hole");
         FramesUntil(() => HostLuaBridge.Facade?.RetrieveProxy<BlackHoleProxy>().Manager.MyHole != null && Find("Bar") != null);
         BlackHoleProxy holes = HostLuaBridge.Facade!.RetrieveProxy<BlackHoleProxy>();
         BlackHoleData hole = holes.Manager.MyHole!;
@@ -209,10 +204,7 @@ public sealed class SampleMenuTests : ProgramTest
     public void ARiftIsLeftThroughThePortalOfItsBoss(string end)
     {
         Preferences.SetString("LanguageCode", "EN");
-        Launcher.Start();
-        Click("Bar", "Menu");
-        Click("Pause", "Home");
-        Click("Home", "Battles", cell: 2);
+        StartWith("rift");
         FramesUntil(IsFighting);
         FramesUntil(() => Find("Bar") != null);
         FramesUntil(ASignShowsTheWay);
@@ -256,11 +248,7 @@ public sealed class SampleMenuTests : ProgramTest
     public void GuardiansHearThatTheirCityFell()
     {
         Preferences.SetString("LanguageCode", "EN");
-        Launcher.Start();
-        Click("Bar", "Menu");
-        Click("Pause", "Home");
-        Click("Home", "Tab5");
-        Click("Home", "Battles", cell: 4);
+        StartWith("clan-guardian");
         FramesUntil(IsFighting);
         Decide(isWon: false);
         Assert.Equal(("Defeat", "The city has fallen"), ReadResult());
@@ -290,11 +278,7 @@ public sealed class SampleMenuTests : ProgramTest
     [Fact]
     public void AHeroOfSeveralWavesIsNamedOnceInTheResult()
     {
-        Launcher.Start();
-        Click("Bar", "Menu");
-        Click("Pause", "Home");
-        Click("Home", "Tab3");
-        Click("Home", "Battles", cell: 1);
+        StartWith("tower-dungeon");
         FramesUntil(() => Find("Result") != null, LogicFrame.FrameInterval);
         UiScrollView heroes = Find("Result")!.Get<UiScrollView>("Heroes")!;
         string[] deeds = [.. Enumerable.Range(0, heroes.GetShowCount()).Select(i => heroes.GetShownItemByIndex(i)!.Get<UiText>("Numbers")!.Text)];
@@ -388,6 +372,10 @@ public sealed class SampleMenuTests : ProgramTest
     private static UiPanel? Find(string panel) =>
         SceneObject.Find("/UIFramework/UI/Root")?.GetComponentsInChildren<UiPanel>().FirstOrDefault(open => open.Name == panel && open.UIForm != null);
 
+    /// <summary>What opens when a battle is over; a kind may have a panel of its own.</summary>
+    private static UiPanel? FindResult() =>
+        SceneObject.Find("/UIFramework/UI/Root/Middle")?.GetComponentsInChildren<UiPanel>().Find(static open => open.UIForm != null);
+
     private static string Read(string panel, string widget) => Find(panel)!.Get<UiText>(widget)!.Text;
 
     private static (string Title, string Detail) ReadResult()
@@ -426,7 +414,7 @@ public sealed class SampleMenuTests : ProgramTest
         GameFacade facade = HostLuaBridge.Facade!;
         int own = Troops.MyTroop?.Camp ?? Config.BlueCamp;
         RoleManager roles = facade.RetrieveProxy<CSCommon.Role.RoleProxy>().Manager;
-        for (int i = 0; i < 2000 && Find("Result") == null; i++)
+        for (int i = 0; i < 2000 && FindResult() == null; i++)
         {
             for (int k = 0; k < 10; k++)
                 facade.Update(LogicFrame.FrameInterval);

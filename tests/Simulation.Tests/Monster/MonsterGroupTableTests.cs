@@ -27,13 +27,13 @@ public class MonsterGroupTableTests
         Assert.Equal([2, 3, 0], first.PatrolHoldTime!);
 
         Assert.Equal((null, null, null), (rows[1].SpawnInfo, rows[1].RandomSpawnPoint, rows[1].PatrolHoldTime));
-        Assert.Null(factory.GetMonsterGroupConfig(901));
+        Assert.Null(factory.GetMonsterGroupConfig(-1));
         Assert.Equal(
             [
                 $"Error 怪物组首领或喽啰参数配置错误 怪物组id：{Id} 配置：12000,90000,0",
                 "Error 怪物组随机坐标配置错误 ",
                 $"Error 巡逻路点个数个路点停留个数不一致： 怪物组id：{Id}",
-                "Error 找不到怪物组配置 901",
+                "Error 找不到怪物组配置 -1",
             ], game.Complaints);
     }
 }

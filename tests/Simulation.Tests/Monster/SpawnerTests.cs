@@ -91,8 +91,8 @@ public class SpawnerTests
     public void AnUnknownGroupEndsTheList()
     {
         using var field = new MonsterField(Row(Id) + "\n" + Row(902));
-        field.Spawner.AddMonsterGroup([Id, 901, 902]);
+        field.Spawner.AddMonsterGroup([Id, -1, 902]);
         Assert.Single(field.Groups);
-        Assert.Equal("Error 找不到怪物组配置 901", Assert.Single(field.Game.Complaints));
+        Assert.Equal("Error 找不到怪物组配置 -1", Assert.Single(field.Game.Complaints));
     }
 }

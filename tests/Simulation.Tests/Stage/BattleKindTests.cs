@@ -53,6 +53,13 @@ public class BattleKindTests
         Assert.Empty(game.Complaints);
     }
 
+    [Theory]
+    [InlineData("{\n\"id\": \"a\",\n\"uinn\": 1,\n\"seed\": 2 }", 3)]
+    [InlineData("{\n\"id\": \"a\"\n\"uin\": 1 }", 3)]
+    [InlineData("{\n\"uin\": \"Blue\",\n\"seed\": 2 }", 2)]
+    public void AFaultInABattleIsToldWithItsLine(string battle, int line) =>
+        Assert.StartsWith($"new.json, line {line}: ", Assert.Throws<FormatException>(() => BattleDriver.ReadResponse(battle, "new.json")).Message);
+
     [Fact]
     public void ALostDuelOnTheWire()
     {

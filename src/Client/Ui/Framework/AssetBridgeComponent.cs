@@ -129,11 +129,11 @@ public sealed partial class AssetBridgeComponent : Component
     {
         foreach (string row in text.Split("\r\n"))
         {
-            if (row.Split('|') is not [var key, var value, ..] cells)
+            if (row.Split('|') is not [var key, var value, .. var rest])
                 continue;
             UIFramework.Localization?.AddRowData(key, value);
             // Many editors write such files.
-            if (cells.Length > 2 && value.Contains('\n'))
+            if (rest.Length > 0 && value.Contains('\n'))
                 Log.Error($"Language.txt: the line of {key} doesn't end with CR LF, so the texts after it are missing");
         }
     }

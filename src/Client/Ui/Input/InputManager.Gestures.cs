@@ -17,10 +17,6 @@ public sealed partial class InputManager
     /// <summary>Who listened to a key when it was let go.</summary>
     private readonly List<(int Key, Action<int> Listener)> _heard = [];
 
-    /// <summary>Keys that went down while a text was written. The one that ends the writing is no command either.</summary>
-    private readonly HashSet<int> _typed = [];
-
-    private bool _wasTyping;
     private bool _isTouch, _isMove, _isScale, _hasSendLongPress, _dontResponseClick, _isClicked;
     private float _timer, _clickTimer;
     private Vector2 _lastClickPos, _pointPos, _realPos;
@@ -169,18 +165,16 @@ public sealed partial class InputManager
 
     private void StepKeys()
     {
-        bool isTyping = PointerEvents.IsTyping;
+        if (PointerEvents.IsTyping)
+            return;
         _heard.Clear();
         foreach (int key in _keys)
         {
-            if (Platform.Input.WasKeyPressed((Key)key))
-                _ = isTyping || _wasTyping ? _typed.Add(key) : _typed.Remove(key);
-            if (!Platform.Input.WasKeyReleased((Key)key) || _typed.Remove(key) || isTyping)
+            if (!Platform.Input.WasKeyReleased((Key)key))
                 continue;
             foreach (Action<int> listener in _onKeyPressed[key])
                 _heard.Add((key, listener));
         }
-        _wasTyping = isTyping;
         foreach ((int key, Action<int> listener) in _heard)
         {
             // It may have gone meanwhile; who came in its place waits for the next press.

@@ -185,8 +185,11 @@ public partial class UiText : Label, IUiBase
 
     protected override void OnCreated()
     {
-        if (UseLocalization && LocalizationKey.Length > 0)
-            SetLocalizationText(LocalizationKey);
+        if (!UseLocalization || LocalizationKey.Length == 0)
+            return;
+        SetLocalizationText(LocalizationKey);
+        if (Text.Length == 0)
+            Log.Error($"{SceneObject.Path}: Language.txt has no text {LocalizationKey}");
     }
 
     protected override void OnDestroyed()

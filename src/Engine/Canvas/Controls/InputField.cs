@@ -192,6 +192,7 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
         if (!IsEditing)
             return;
         IsEditing = false;
+        Platform.Input.TakeKeys(); // the one that ends the writing is no command either
         _editor.MoveTo(0, select: false);
         ShowText();
         EditEnded?.Invoke(Text);

@@ -15,11 +15,28 @@ public sealed class BattleDriver(GameFacade facade)
     /// <summary>What the battle reports, complete once it is finished.</summary>
     public CsPworldLeaveReq Result => _stageProxy.DungeonResult;
 
-    public static CsPworldEnterRes ReadResponse(string json) => Json.Parse<CsPworldEnterRes>(json);
+    /// <param name="source">Whose fault it is when the text can't be read.</param>
+    public static CsPworldEnterRes ReadResponse(string json, string source)
+    {
+        var reader = new StringReader(json);
+        try
+        {
+            return Json.Parse<CsPworldEnterRes>(reader);
+        }
+        catch (IOException fault)
+        {
+            // The parser says what is wrong but not where. It has read so far.
+            int line = json.Count('\n') - reader.ReadToEnd().Count('\n') + 1;
+            throw new FormatException($"{source}, line {line}: {fault.Message}");
+        }
+    }
 
     /// <summary>One of the sample battles, by its file's name.</summary>
-    public static CsPworldEnterRes Sample(string name) => ReadResponse(
-        Content.ReadText($"{Content.AddressRoot}Battles/{name}.json") ?? throw new FileNotFoundException("There is no battle " + name));
+    public static CsPworldEnterRes Sample(string name)
+    {
+        string path = $"{Content.AddressRoot}Battles/{name}.json";
+        return ReadResponse(Content.ReadText(path) ?? throw new FileNotFoundException("There is no battle " + name), path);
+    }
 
     public void Enter(CsPworldEnterRes response)
     {

@@ -18,8 +18,8 @@ public static class DesignDataLoader
     /// <summary>The number of the last reload of each table that was reloaded.</summary>
     private static readonly Dictionary<string, int> Reloads = [];
 
-    /// <summary>The first line of each table that names its columns there.</summary>
-    private static readonly Dictionary<string, string> Headers = [];
+    /// <summary>What the first line of each table that names its columns there calls them.</summary>
+    private static readonly Dictionary<string, string[]> Headers = [];
 
     private static int _reloadCount;
 
@@ -56,14 +56,14 @@ public static class DesignDataLoader
     public static List<string[]> Load(string path)
     {
         string[] lines = LoadAllLines(path);
-        int named = Headers.TryGetValue(path, out string? header) ? header.AsSpan().Count(ColumnDelimiter) + 1 : int.MaxValue;
+        int columns = Headers.TryGetValue(path, out string[]? header) ? header.Length : int.MaxValue;
         var rows = new List<string[]>(lines.Length);
         foreach (string line in lines)
         {
             string[] cells = line.Split(ColumnDelimiter);
             // A '|' too many moves all that follows into wrong columns, where most numbers can be read, too.
-            if (cells.Length > named)
-                Log.Error($"{Path.GetFileNameWithoutExtension(path)}: the row {cells[0]} has {cells.Length} cells for {named} columns");
+            if (cells.Length > columns)
+                Log.Error($"{Path.GetFileNameWithoutExtension(path)}: the row {cells[0]} has {cells.Length} cells for {columns} columns");
             rows.Add(cells);
         }
         return rows;
@@ -97,14 +97,14 @@ public static class DesignDataLoader
             Headers.Remove(path);
             return lines;
         }
-        Headers[path] = lines[0];
+        Headers[path] = lines[0][1..].Split(ColumnDelimiter);
         return lines[1..];
     }
 
     /// <summary>What a table calls a column, without what it tells about it; empty where it names none.</summary>
     public static string NameOfColumn(string? table, int column)
     {
-        string[] names = Headers.GetValueOrDefault($"Assets/Res/Config/{table}.txt", "").TrimStart('#').Split(ColumnDelimiter);
+        string[] names = Headers.GetValueOrDefault($"Assets/Res/Config/{table}.txt", []);
         return column < names.Length ? names[column].Split(NameEnds, StringSplitOptions.None)[0] : "";
     }
 
