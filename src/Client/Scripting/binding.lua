@@ -42,15 +42,15 @@ local function describe(host_type)
   }
 end
 
--- A class, for its own functions and values; called, it makes an object. An enumeration says its name: what it lacks would
--- reach the host as its first value.
+-- A class, for its own functions and values; called, it makes an object. An enumeration says its name, for what it lacks
+-- would silently reach the host as its first value. It is no error: an older program may not know it yet.
 local function class(host_type, enumeration)
   local members = members_of(host_type)
   return setmetatable({}, {
     __index = function(_, name)
       local member = members[name]
       if math.type(member) then return get(member) end
-      if not member and enumeration then error(("there is no %s %s"):format(enumeration, name), 2) end
+      if not member and enumeration then log(debug.traceback(("there is no %s %s"):format(enumeration, name), 2)) end
       return member or nil
     end,
     __newindex = function(_, name, value) return set(host_type, name, value) end,

@@ -124,7 +124,6 @@ public sealed class LuaRuntimeTests : IDisposable
 
     [Theory]
     [InlineData("Host.Test.Fail()", "test:2: host exception:")]
-    [InlineData("hear(Host.Key.Escap)", "test:2: there is no Key Escap")]
     [InlineData("error({code = 5})", "table: ")]
     [InlineData("error(setmetatable({}, {__tostring = function() return 'no gold' end}))", "no gold\n")]
     [InlineData("error(setmetatable({}, {__tostring = function() error('no words') end}))", "test:2: no words\n")]
@@ -133,6 +132,19 @@ public sealed class LuaRuntimeTests : IDisposable
         string error = Assert.Throws<ScriptException>(() => _lua.Run("\n" + code, "=test")).Message;
         Assert.StartsWith(beginning, error);
         Assert.Contains("\n\ttest:2: in ", error);
+    }
+
+    [Fact]
+    public void AMistypedKeyIsToldWithItsLine()
+    {
+        var lines = new List<string>();
+        void Listen(LogLevel level, string text) => lines.Add(text);
+        Log.Written += Listen;
+        Assert.Equal([null], Run("hear(Host.Key.Escap)"));
+        Log.Written -= Listen;
+        string line = Assert.Single(lines);
+        Assert.Contains("there is no Key Escap", line);
+        Assert.Contains("test:1: in ", line);
     }
 
     [Fact]
