@@ -150,6 +150,7 @@ public sealed class GameFacade : Facade, IDisposable
         _battlesLeft++;
         _proxyManager.Clear();
         _fakeServer.Stop();
+        _fakeServer = new(this);
         // The recorder asks the player whether it was a replay.
         GameRecorder.Clear();
         _logicFrame.Clear();
