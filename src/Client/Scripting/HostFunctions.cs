@@ -47,7 +47,7 @@ internal sealed partial class HostFunctions
 
     private void Do(string name, Action<LuaRuntime> body) => _all.Add((name, lua =>
     {
-        body(lua);
+        _facade.Work(body, lua);
         return 0;
     }, false));
 

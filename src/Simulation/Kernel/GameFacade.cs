@@ -15,6 +15,8 @@ public sealed class GameFacade : Facade, IDisposable
     private GameStateProxy _gameState = null!;
     private ProxyManager _proxyManager = null!;
     private bool _pause = true;
+    private bool _isAtWork;
+    private int _battlesLeft;
 
     public GameFacade(IPresentation? presentation = null, Func<GameFacade, IEnumerable<IMediator>>? makeMediators = null)
     {
@@ -92,8 +94,44 @@ public sealed class GameFacade : Facade, IDisposable
             GameRecorder.Record(frame);
         Profiler.OnNewFrame(Profiler.SimulationStageEnum.Logic);
         Profiler.Enter(Profiler.SimulationStageEnum.Logic);
-        _proxyManager.EnterFrame(deltaTime, frame);
+        Work(static step => step.Modules.EnterFrame(step.Time, step.Frame), (Modules: _proxyManager, Time: deltaTime, Frame: frame));
         Profiler.Leave();
+    }
+
+    /// <summary>
+    /// Has modules work on the battle. Scripts that hear of it may leave the battle: it ends there then, for what is left of
+    /// the work would reach the next one.
+    /// </summary>
+    public void Work<T>(Action<T> work, T with)
+    {
+        if (_isAtWork)
+        {
+            work(with);
+            return;
+        }
+        _isAtWork = true;
+        try
+        {
+            work(with);
+        }
+        catch (BattleLeftException)
+        {
+        }
+        finally
+        {
+            _isAtWork = false;
+        }
+    }
+
+    /// <summary>The scripts' turn. What they begin is work of its own.</summary>
+    internal void Tell(IScriptFunctions scripts, string name, ReadOnlySpan<ScriptValue> arguments)
+    {
+        (bool isAtWork, int battlesLeft) = (_isAtWork, _battlesLeft);
+        _isAtWork = false;
+        scripts.CallFunction(name, arguments);
+        if (isAtWork && battlesLeft != _battlesLeft)
+            throw new BattleLeftException();
+        _isAtWork = isAtWork;
     }
 
     /// <summary>The end of the game: its timers and connections would go on beside the next one's.</summary>
@@ -109,8 +147,10 @@ public sealed class GameFacade : Facade, IDisposable
     /// <summary>The end of a battle.</summary>
     public void ClearProxy()
     {
+        _battlesLeft++;
         _proxyManager.Clear();
         _fakeServer.Stop();
+        _fakeServer = new(this);
         // The recorder asks the player whether it was a replay.
         GameRecorder.Clear();
         _logicFrame.Clear();

@@ -110,11 +110,14 @@ public sealed class ProxyManager
             {
                 _proxyList[i].EnterFrame(deltaTime, frame);
             }
-            catch (Exception e)
+            catch (Exception e) when (e is not BattleLeftException)
             {
                 Log.Error("EnterFrame exception: " + e);
             }
-            Profiler.EndSample();
+            finally
+            {
+                Profiler.EndSample();
+            }
         }
     }
 

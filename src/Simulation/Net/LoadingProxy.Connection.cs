@@ -30,6 +30,9 @@ public partial class LoadingProxy
     private bool _isWaitLoginRes;
     private bool _isLogin;
 
+    /// <summary>The newest frame then; 0 before the battle begins.</summary>
+    private int _frameAtLogin;
+
     /// <summary>The scripts show that the connection is being restored.</summary>
     private bool _isOpenedUI;
 
@@ -222,6 +225,7 @@ public partial class LoadingProxy
             return;
         }
         _isLogin = true;
+        _frameAtLogin = LogicFrame.ServerFrame;
         StartPing();
         LogicFrame.SetMissingFrameHost(message.MissFrameUrl);
         if (_progress > 0)

@@ -65,7 +65,7 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
                 HostLuaBridge.LoadStageDone();
             return;
         }
-        if (_isReady && !_isLoadDone)
+        if (_isReady && (!_isLoadDone || !GameState.IsFinished))
             Scheduler.NeverPause.RepeatCallForever(ResendInterval, ReSendLoading);
         _progress = progress;
         if (!_isLogin)
@@ -75,11 +75,11 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
         SendMessage(MNetwork.NetChannel.BattleField, CsMsgType.MsgLoadingReq, _csLoadingReq);
     }
 
-    // Says again and again that it is ready, until everybody is and the battle has begun. A server that fails before that has
+    // Says again and again that it is ready, until everybody is and the server makes frames. One that has failed meanwhile has
     // forgotten it.
     private void ReSendLoading(float elapsed)
     {
-        if (_isLoadDone && GameState.IsStart)
+        if (_isLoadDone && LogicFrame.ServerFrame > _frameAtLogin)
             Scheduler.NeverPause.CancelCallback(ReSendLoading);
         else
             LoadingProgressReq(100);

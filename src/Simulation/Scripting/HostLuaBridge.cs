@@ -10,6 +10,13 @@ public static partial class HostLuaBridge
     /// <summary>The running application's facade, through which calls ask for modules.</summary>
     public static GameFacade? Facade { get; set; }
 
-    public static void CallFunction(string name, params ReadOnlySpan<ScriptValue> arguments) =>
-        Functions?.CallFunction(name, arguments);
+    public static void CallFunction(string name, params ReadOnlySpan<ScriptValue> arguments)
+    {
+        if (Functions is not { } functions)
+            return;
+        if (Facade is { } facade)
+            facade.Tell(functions, name, arguments);
+        else
+            functions.CallFunction(name, arguments);
+    }
 }

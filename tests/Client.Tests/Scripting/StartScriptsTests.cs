@@ -191,6 +191,30 @@ public sealed class StartScriptsTests : ProgramTest
         Assert.True(FilledAnger(isLocal: false) < FilledAnger(isLocal: true));
     }
 
+    /// <summary>The rest of its troops would come into the next one.</summary>
+    [Fact]
+    public void ScriptsMayLeaveABattleWhileItIsMade()
+    {
+        Launcher.Start();
+        FramesUntil(() => Said("battle: ") == 1);
+        Lua.Run("""
+            local game = Host.HostLuaBridge
+            local function enter(battle)
+              game.ExitStage()
+              Host.LocalServer.Enter(battle)
+              game.EnterStage()
+            end
+            function LuaHostBridge.CreateTroopDone()
+              LuaHostBridge.CreateTroopDone = nil
+              enter("duel")
+            end
+            enter("season")
+            print("troops: " .. #game.TroopsProxy.Manager.Troops)
+            """, "=test");
+        Assert.Equal("troops: 2", Lines[^1]);
+        Assert.Empty(Errors);
+    }
+
     [Fact]
     public void ScriptsHearOfTheGroupsAndTheOwnSkills()
     {

@@ -79,7 +79,7 @@ public sealed class LoadingTests : IDisposable
         Seconds(3);
         Assert.Contains("UpdateLoadingProgress 50.5", _scripts.Heard);
         Assert.Equal(6, CountSent(CsMsgType.MsgLoadingReq));
-        _server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes { Frames = { new CsFrame() } });
+        _server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes { Frames = { new CsFrame(), new CsFrame { Index = 1 } } });
         Seconds(2);
         Assert.Equal(6, CountSent(CsMsgType.MsgLoadingReq));
         Assert.Equal(1, CountHeard("LoadStageDone"));
@@ -87,6 +87,7 @@ public sealed class LoadingTests : IDisposable
         MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
         Seconds(1);
         Login();
+        _server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes { Frames = { new CsFrame { Index = 2 } } });
         Seconds(3);
         Assert.Equal(7, CountSent(CsMsgType.MsgLoadingReq)); // once for the new connection
     }

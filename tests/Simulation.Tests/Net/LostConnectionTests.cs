@@ -194,6 +194,21 @@ public sealed class LostConnectionTests : IDisposable
         AssertSameBattle();
     }
 
+    /// <summary>It has kept the frames, but asks anew who has loaded.</summary>
+    [Fact]
+    public void AServerThatFailsInABattleHearsSoonWhoHasLoaded()
+    {
+        Begin();
+        Play(3);
+        _server.Restart();
+        RedIsReady();
+        int lost = 0;
+        _isLost = type => type == CsMsgType.MsgLoadingReq && ++lost <= 2;
+        PlayUntil(() => _server.LoginsOf(Blue) == 2, 5);
+        PlayUntil(() => _server.IsStarted, 2.5f);
+        AssertSameBattle();
+    }
+
     [Fact]
     public void ALostFrameIsAskedForByANewConnectionAndLaterSilenceIsNoticed()
     {

@@ -75,6 +75,37 @@ public class LeftBattleTests
         }
     }
 
+    /// <summary>Whoever hears of something may leave the battle and enter another before the frame is over.</summary>
+    [Theory]
+    [InlineData("duel", "StartCd")]
+    [InlineData("duel", "UpdateStageTime")]
+    [InlineData("season", "UpdateGroupPower")]
+    [InlineData("season", "TroopDie")]
+    [InlineData("tower-dungeon", "WaveEnd")]
+    [InlineData("gold-dungeon", "GameTime")]
+    [InlineData("gold-dungeon", "GameOver")]
+    [InlineData("arena", "HeroDie", true)]
+    public void ABattleLeftInTheMiddleOfAFrameEndsThere(string sample, string call, bool isSkipped = false)
+    {
+        using var fresh = new TestGame();
+        BattleTrace expected = BattleTrace.Play(fresh.Facade, BattleDriver.Sample("season"), 100);
+
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample(sample));
+        if (isSkipped)
+            game.Facade.FakeServer.Skip();
+        var scripts = new ActingScripts(call, () =>
+        {
+            driver.Leave();
+            driver.Enter(BattleDriver.Sample("season"));
+        });
+        HostLuaBridge.Functions = scripts;
+        Limited.While(() => !scripts.HaveActed, () => driver.Play(1));
+        Assert.Null(expected.DifferenceTo(BattleTrace.Follow(game.Facade, driver, 100)));
+        Assert.DoesNotContain(game.Complaints, text => text.StartsWith("Error"));
+    }
+
     private static void Play(TestGame game, BattleDriver driver, int seed)
     {
         var random = new Random(seed);

@@ -1,5 +1,3 @@
-using CSCommon.Scripting;
-
 namespace Ombrel.Simulation.Tests.Stage;
 
 /// <summary>What a battle reports, and how that comes to the server.</summary>
@@ -100,26 +98,13 @@ public sealed class ResultTests : IDisposable
         Assert.Equal("duel duel duel", TakeSent());
     }
 
-    private sealed class LeavesAtOnce(StageProxy stage) : IScriptFunctions
-    {
-        public void CallFunction(string name, ReadOnlySpan<ScriptValue> arguments)
-        {
-            if (name == "GameOver")
-                stage.ExitStage();
-        }
-
-        public string CallForText(string name, ScriptValue argument) => "";
-
-        public object? CallForObject(string name, ScriptValue argument) => null;
-    }
-
     [Theory]
     [InlineData("duel", false, "duel")]
     [InlineData("duel", true, "")]
     [InlineData("championship", false, "")]
     public void ScriptsMayLeaveAsSoonAsTheBattleIsOver(string sample, bool isReplay, string sent)
     {
-        HostLuaBridge.Functions = new LeavesAtOnce(Stage);
+        HostLuaBridge.Functions = new ActingScripts("GameOver", _driver.Leave);
         _game.Facade.LogicFrame.IsReplay = isReplay;
         _driver.Enter(BattleDriver.Sample(sample));
         _game.Step(3);

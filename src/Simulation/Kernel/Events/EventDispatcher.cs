@@ -30,7 +30,7 @@ public class EventDispatcher : IEventDispatcher, IEventListener
             {
                 listener.Handler(args);
             }
-            catch (Exception e)
+            catch (Exception e) when (e is not BattleLeftException)
             {
                 Log.Error("DispatchEvent exception: " + e);
             }

@@ -4,7 +4,7 @@ namespace Frame;
 
 /// <summary>
 /// Stands in for the battle server where the client simulates alone: one frame a logic interval from the local player's
-/// input. The frames with input are kept, so that the whole battle can be uploaded.
+/// input. The frames with input are kept, so that the whole battle can be uploaded. Each battle has one of its own.
 /// </summary>
 public sealed class FakeServer(GameFacade gameFacade)
 {
@@ -54,13 +54,8 @@ public sealed class FakeServer(GameFacade gameFacade)
 
     public void Stop()
     {
-        _isStart = false;
-        _isLostConnection = false;
-        _lostConnectionTime = 0;
-        _compressedFrames.Clear();
-        ClearInput(); // a battle that is skipped at once makes its frames of it
-        _lastFrameIndex = -1;
         Scheduler.NeverPause.CancelCallback(CheckState);
+        Scheduler.NeverPause.CancelCallback(CheckNetworkState);
     }
 
     /// <summary>Makes the frame that is due; waits while the player catches up.</summary>

@@ -85,8 +85,8 @@ public sealed partial class LogicFrame
                 _gameState.GameStart(message.CurrentFrame * FrameIntervalTick);
             if (message.CurrentFrame - counter >= SyncImmediatelyThreshold || DontRender)
             {
-                EnterFrame(frame);
-                SkipToNextFrame();
+                if (!PlayUnseen(frame))
+                    return;
             }
             else
             {

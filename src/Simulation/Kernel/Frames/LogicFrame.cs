@@ -163,14 +163,12 @@ public sealed partial class LogicFrame
             return;
 
         _frameInterval -= deltaTime;
-        bool due = IsLocalMode || _frameInterval <= Slack || _frameSpeed > 0f;
-        bool played = due && PlayLogicFrame();
-        SyncToView(deltaTime);
-        if (played)
+        if ((IsLocalMode || _frameInterval <= Slack || _frameSpeed > 0f) && PlayLogicFrame())
         {
             _frameIndex++;
             _frameInterval = FrameInterval;
         }
+        SyncToView(deltaTime);
     }
 
     /// <summary>
@@ -190,6 +188,8 @@ public sealed partial class LogicFrame
             }
             _manager.Frames[_frameIndex] = null;
             EnterFrame(frame);
+            if (Current != frame)
+                break; // the scripts have left the battle
 
             if (ServerFrame - _frameIndex < SyncImmediatelyThreshold && !DontRender)
             {
@@ -218,10 +218,19 @@ public sealed partial class LogicFrame
         SkipView = true;
         foreach (CsFrame frame in frames)
         {
-            EnterFrame(frame);
-            SkipToNextFrame();
+            if (!PlayUnseen(frame))
+                break;
         }
         SkipView = false;
+    }
+
+    /// <summary>False when the scripts have left the battle meanwhile.</summary>
+    private bool PlayUnseen(CsFrame frame)
+    {
+        EnterFrame(frame);
+        if (Current == frame)
+            SkipToNextFrame();
+        return Current == frame;
     }
 
     // A busy main thread must not look like a dead connection, and the camera follows the frames that nobody sees.
@@ -229,8 +238,8 @@ public sealed partial class LogicFrame
     {
         _loadingProxy.ResetPing();
         _gameFacade.DispatchEvent(MEventType.SyncCameraPosition);
-        SyncToView(FrameIntervalF);
         _frameIndex++;
+        SyncToView(FrameIntervalF);
     }
 
     private void AdaptSpeed()
