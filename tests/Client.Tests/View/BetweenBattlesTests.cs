@@ -156,6 +156,20 @@ public sealed class BetweenBattlesTests : IDisposable
     }
 
     [Fact]
+    public void AnUpgradedTowerShowsIt()
+    {
+        _driver.Enter(BattleDriver.Sample("tower-defence"));
+        _driver.Play(2);
+        _game.Run(2f);
+        RoleData tower = _game.Facade.RetrieveProxy<BuildingProxy>().GetSlotOccupyRole(2)!;
+        Transform view = _game.Get<RoleMediator>().GetRole(tower.Id)!.Transform;
+        _game.Get<CameraMediator>().MainCameraRoot.Transform.Position = view.Position;
+        _game.Facade.DispatchEvent(MEventType.ShowBuildUpgradeEffect, tower.Id);
+        _game.Run(0.2f);
+        Assert.Contains(view.SceneObject.GetComponentsInChildren<Renderer>(), part => part.Transform.Parent?.SceneObject.Name == "Pillar");
+    }
+
+    [Fact]
     public void ARangeIsDrawnAsFarAsTheHeroInTheViewReaches()
     {
         _driver.Enter(BattleDriver.Sample("tower-defence"));

@@ -68,6 +68,18 @@ public class MonsterHuntTests
         Assert.Equal(new CsPworldLeaveGlobalBoss { ActId = 9 }, driver.Result.GlobalBoss);
     }
 
+    [Fact]
+    public void WhoFallsIsNotMadeToWatchOtherPlayers()
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("city-siege"));
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
+        game.Kill(troops.MyTroop!);
+        Assert.False(driver.IsFinished);
+        Assert.Same(troops.MyTroop, troops.ObservedTroop);
+    }
+
     /// <summary>A hero that the fallen had summoned must not keep the battle open.</summary>
     [Theory]
     [InlineData("dummies")]

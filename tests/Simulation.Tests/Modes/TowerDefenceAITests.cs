@@ -40,10 +40,11 @@ public class TowerDefenceAITests
         Assert.Equal(2, Enumerable.Range(0, 10).Count(_ => Moves(3)));
     }
 
-    /// <summary>The sample buffs that confuse and taunt.</summary>
+    /// <summary>The sample buffs that confuse and taunt, and a dash, after which the troop turns on its attacker.</summary>
     [Theory]
     [InlineData(1011)]
     [InlineData(1014)]
+    [InlineData(0)]
     public void SoldiersFollowAHeroWhoHasComeToHisSenses(int buff)
     {
         using var field = new TowerDefenceField(Wave(1, 9000, "91"));
@@ -51,11 +52,21 @@ public class TowerDefenceAITests
         TroopData troop = troops.Manager.MyTroop!;
         var hero = (HeroData)troop.MainLeader!;
         troops.AddSoldierForTowerDefence(troop, hero, 1);
-        Assert.NotNull(field.Game.Get<BuffProxy>().AddBuff(field.City.MainLeader!, hero, buff, 1));
+        if (buff != 0)
+        {
+            Assert.NotNull(field.Game.Get<BuffProxy>().AddBuff(field.City.MainLeader!, hero, buff, 1));
+        }
+        else
+        {
+            troop.Target = field.City;
+            troops.EnterFightState(troop);
+        }
         field.Play(40);
-        hero.Position += new fix3(0, 0, 12);
-        field.Play(3);
-        Assert.False(troop.Soldiers[^1].IsStatic);
+        SoldierData soldier = troop.Soldiers[^1];
+        fix3 away = soldier.Position + (soldier.Position - field.City.Position).normalized * 10;
+        hero.Position = away;
+        field.Play(5);
+        Assert.True((soldier.Position - away).length < 9);
     }
 
     [Theory]

@@ -19,7 +19,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
         ("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|\n109901|1099|1|0|4000|||||||0|0|"),
         ("RogueAbilityDefCategory", "106|0|0|x|1|1|1|1|1|1|||0|206|0||1\n107|0|0|x|1|1|1|5|1|1|||0||0||1\n108|0|0|x|1|1|1|1||||1008,1|0||0||1"),
         ("TowerDefenceDef", "9|600000|1005|12|12|16|300000|0|0|||1|108|0|10000|1"),
-        ("TowerDefenceStageDef", "9|1|1|1|10|0|"),
+        ("TowerDefenceStageDef", "9|1|1|1|10|0|\n3|1|1|1|0|0|\n3|2|1|1|0|0|\n3|3|1|1|0|0|"),
         ("CustomAbilityDefCategory", "206|AddRogueByAllyTag|3,4;107"));
     private readonly HeardScripts _scripts = new();
 
@@ -68,6 +68,38 @@ public sealed class TowerDefenceBuildTests : IDisposable
         foreach (bool isAutomatic in (bool[])[true, false])
             _game.Get<TowerDefenceProxy>().SetAutoSkill(_game.Get<TroopsProxy>().Manager.MyTroop!.Id, isAutomatic);
         Assert.Equal(attack, skills.GetSkills(Unit(Lent)));
+    }
+
+    /// <summary>
+    /// A fallen troop stays for three seconds. When the player goes on after a lost night, the scripts may place heroes at once.
+    /// </summary>
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(60, true)]
+    [InlineData(60, false)]
+    public void WhoFellByNightIsBackByDay(int framesBeforeDawn, bool isWon)
+    {
+        BattleDriver driver = Enter(stage: 3);
+        TroopsManager troops = _game.Get<TroopsProxy>().Manager;
+        TowerDefenceProxy mode = _game.Get<TowerDefenceProxy>();
+        GroupData? followed = null;
+        _game.Facade.AddEventListener(
+            MEventType.SetCameraFollowState, args => followed = args.GetData<MEventType.CameraFollowStateClass>().Target, 0);
+        HashSet<TroopData> placed = [.. troops.MyTroop!.ChildTroopData];
+        _game.Kill(troops.MyTroop!);
+        driver.Play(framesBeforeDawn);
+        mode.RoundGameOver(isWon);
+        if (isWon)
+            driver.Play(1);
+        else
+            mode.ReviveResetRound();
+        TroopData mine = troops.MyTroop!;
+        Assert.False(mine.IsDead);
+        Assert.Equal(placed, mine.ChildTroopData.ToHashSet());
+        Assert.Same(mine, followed);
+        driver.Play(50);
+        Assert.Equal(placed.Append(mine).ToHashSet(), troops.Troops.ToHashSet());
+        Assert.Empty(_game.Complaints);
     }
 
     /// <summary>Heroes wear no armour here. An ability that lends some before it is taken off asks for none back.</summary>

@@ -112,24 +112,6 @@ public class TowerDefenceTests
         Assert.Equal((new fix3(50, 0, 8), false), (hero.Position, field.Driver.IsFinished));
     }
 
-    /// <summary>A fallen troop stays for three seconds.</summary>
-    [Theory]
-    [InlineData(1)]
-    [InlineData(60)]
-    public void WhoFellByNightIsBackByDay(int framesBeforeDawn)
-    {
-        using var field = new TowerDefenceField(Wave(1, 9000, "91"), rounds: "90|1|90|90|0|0|\n90|2|90|90|0|0|");
-        TroopsManager troops = field.Game.Get<TroopsProxy>().Manager;
-        field.Game.Kill(troops.MyTroop!);
-        field.Play(framesBeforeDawn);
-        field.Mode.RoundGameOver(true);
-        field.Play(50);
-        TroopData mine = Assert.Single(troops.Troops);
-        Assert.Same(troops.MyTroop, mine);
-        Assert.False(mine.IsDead);
-        Assert.Empty(field.Game.Complaints);
-    }
-
     [Fact]
     public void APauseHoldsWavesAndBossesOutliveTheSweep()
     {

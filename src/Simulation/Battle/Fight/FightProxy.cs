@@ -301,11 +301,11 @@ public partial class FightProxy : Proxy
     {
         while (_fightUnits.Remove(role, out List<FightBase>? fights))
         {
+            role.IsAttacking = false;
             for (int i = 0; i < fights.Count; i++)
             {
                 fights[i].IsRunning = false;
                 fights[i].StopFight();
-                role.IsAttacking = false;
                 Free(fights[i]);
                 if (fights[i].EndSkillCallback == EndDeathSkill)
                     EndDeathSkill(role);
@@ -326,7 +326,7 @@ public partial class FightProxy : Proxy
         {
             _fightUnits.Remove(attacker);
             _listPool.Release(fights);
+            attacker.IsAttacking = false;
         }
-        attacker.IsAttacking = false;
     }
 }

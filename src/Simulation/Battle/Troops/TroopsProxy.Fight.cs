@@ -50,7 +50,9 @@ public partial class TroopsProxy
     {
         if (_stageProxy.IsTowerDefence)
         {
-            LeaveForgottenFight(troop);
+            // Its units fight without it. What drew it into a fight all the same, as a taunt or a dash does, ends as anywhere.
+            if (troop.IsFarAwayTarget(troop.ExitFightRadius))
+                ExitFightState(troop);
         }
         else
         {
@@ -72,17 +74,6 @@ public partial class TroopsProxy
         }
         if (troop.MainLeader is HeroData { SkillData: { } skill } hero)
             CheckEnemyInRange(hero, skill);
-    }
-
-    /// <summary>
-    /// Units of the tower defence fight without their troop. What makes it fight all the same, as a taunt does, would hold its
-    /// soldiers where they are for good.
-    /// </summary>
-    private void LeaveForgottenFight(TroopData troop)
-    {
-        if (troop is { IsAttacking: true, Target: null or { IsDead: true } }
-            && !troop.GetAllRoles().Exists(static role => role.IsTaunt || role.IsConfusion))
-            ExitFightState(troop);
     }
 
     // The scripts light up the skill button while the skill would find somebody.

@@ -14,7 +14,6 @@ public abstract partial class RoleData
     private int _fear;
     private int _invincible;
     private int _immobility;
-    private int _attackCount;
     private int _taunt;
     private int _immunity;
     private int _immunitySpeed;
@@ -28,7 +27,6 @@ public abstract partial class RoleData
 
     public bool DisableDeath { get => _disableDeath >= 1; set => Count(ref _disableDeath, value); }
     public bool IsImmobility { get => _immobility >= 1; set => Count(ref _immobility, value); }
-    public bool IsAttacking { get => _attackCount >= 1; set => Count(ref _attackCount, value); }
 
     public bool IsStun { get => HoldsAlive(_stun); set => Count(ref _stun, value); }
     public bool IsFear { get => HoldsAlive(_fear); set => Count(ref _fear, value); }
@@ -51,6 +49,9 @@ public abstract partial class RoleData
                 Group?.RemoveConfusions(this);
         }
     }
+
+    /// <summary>No state of control: a fight of the unit's own is under way.</summary>
+    public bool IsAttacking { get; internal set; }
 
     private bool HoldsAlive(int counter) => counter >= 1 && !IsDead;
 

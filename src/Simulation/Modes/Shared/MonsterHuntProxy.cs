@@ -76,13 +76,13 @@ public abstract class MonsterHuntProxy<TConfig>(GameFacade facade) : BattleModeP
         HostLuaBridge.UpdateDamage(Damage);
     }
 
-    /// <summary>While others fight on, the player watches one of them.</summary>
+    /// <summary>A player alone watches the next of his line-ups. Whether he watches other players is the scripts' choice.</summary>
     public override void TroopDie(TroopData troop)
     {
         TroopData? next = TroopsProxy.Manager.Troops.Find(static each => each.FightsOn);
         if (next == null)
             GameOver(false);
-        else if (troop.IsObserved)
+        else if (troop.IsObserved && StageProxy.CsPlayers is [_])
             TroopsProxy.SetObservedTroop(next);
     }
 

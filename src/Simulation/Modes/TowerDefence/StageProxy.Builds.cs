@@ -52,9 +52,9 @@ public partial class StageProxy
             Log.Error($"CreateHeroTroop cant find buildSlot slotId = {buildOne.SlotId} ");
             return null;
         }
-        // Who joined by day isn't in the battle's answer.
-        if (_troopsProxy.Manager.GetTroopData(uin) is not { } owner || !_troopInfos.TryGetValue(uin, out TroopInfo? player)
-            || player.PlayerData?.Info is not { Formation.Count: > 0 } info)
+        // The battle's answer lacks who joined by day.
+        if (_troopsProxy.Manager.GetTroopData(uin) is not { } owner
+            || _troopInfos.GetValueOrDefault(uin)?.PlayerData?.Info is not { Formation.Count: > 0 } info)
             return null;
         int serialNumber = item.BelongType == TDBelongType.TempHero ? owner.MainLeader?.SerialNumber ?? 0 : id;
         if (FindInLineup(info.Formation[0], serialNumber) is not { } entry

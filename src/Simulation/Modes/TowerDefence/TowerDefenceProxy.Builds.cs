@@ -72,13 +72,14 @@ public partial class TowerDefenceProxy
     }
 
     /// <summary>The leader wears no armour here.</summary>
-    public void AddPlayer(CsPworldPlayer player, fix3 position, int camp, int initialSoldiers, bool oneHero)
+    public TroopData AddPlayer(CsPworldPlayer player, fix3 position, int camp, int initialSoldiers, bool oneHero)
     {
         TroopData troop = _stageProxy.CreatePlayer(player, position, fix.Zero, camp, initialSoldiers, 0, oneHero);
         foreach (HeroData hero in troop.Heroes)
             AddTDFlair(player.Info ?? new(), hero.SerialNumber, troop, hero, true);
         if (troop.MainLeader is { } leader)
             _stageProxy.TakeOffArmor(leader);
+        return troop;
     }
 
     /// <summary>The leader keeps its wounds from night to night.</summary>

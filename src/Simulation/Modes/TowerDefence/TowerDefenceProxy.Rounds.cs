@@ -129,6 +129,14 @@ public partial class TowerDefenceProxy
                 _troopsProxy.SwithTroop(troop.Id, skill.SlotIndex);
             _troopsProxy.StopMove(troop);
         }
+        FollowMyTroop();
+        for (int i = 0; i < (RoomInfo?.Rooms.Count ?? 0); i++)
+            _returns.Add(new() { Uin = RoomInfo!.Rooms[i].Uin, Place = i });
+    }
+
+    /// <summary>By day the camera is with the own troop, wherever the night has left it.</summary>
+    private void FollowMyTroop()
+    {
         if (MyTroop is { } mine)
         {
             MEventType.CameraFollowStateParam.EnableFollow = true;
@@ -138,8 +146,6 @@ public partial class TowerDefenceProxy
         }
         if (_current != null)
             SetCameraSize(_current.CameraSize);
-        for (int i = 0; i < (RoomInfo?.Rooms.Count ?? 0); i++)
-            _returns.Add(new() { Uin = RoomInfo!.Rooms[i].Uin, Place = i });
     }
 
     private void ReturnHeroes(fix deltaTime)
@@ -148,31 +154,31 @@ public partial class TowerDefenceProxy
         {
             DawnReturn way = _returns[i];
             way.Elapse += deltaTime;
-            if (_troopsProxy.Manager.GetTroopData(way.Uin) is not { MainLeader: HeroData hero } troop)
-            {
-                if (!BringBack(way.Uin))
-                    _returns.RemoveAt(i);
-            }
-            else if (way.Elapse >= DawnSteps[way.Step] && !ReturnHero(way, troop, hero))
-            {
+            if (way.Elapse == deltaTime && _troopsProxy.HeroOf(way.Uin) == null)
+                BringBack(way.Uin);
+            if (way.Elapse < DawnSteps[way.Step])
+                continue;
+            if (_troopsProxy.Manager.GetTroopData(way.Uin) is not { MainLeader: HeroData hero } troop || !ReturnHero(way, troop, hero))
                 _returns.RemoveAt(i);
-            }
         }
     }
 
-    /// <summary>Who fell by night has a hero again: without one he could neither walk nor place others.</summary>
-    private bool BringBack(uint uin)
+    /// <summary>Whoever's own hero fell by night has him again: without him he could neither walk nor place others.</summary>
+    private void BringBack(uint uin)
     {
         if (_towerDefenceRoomProxy.GetRoomOne(uin) is not { } member
-            || !_stageProxy.TroopInfos.TryGetValue(uin, out StageProxy.TroopInfo? info) || info.PlayerData is not { } player)
-            return false;
+            || _stageProxy.TroopInfos.GetValueOrDefault(uin) is not { PlayerData: { } player } info)
+            return;
         if (_troopsProxy.Manager.GetTroopData(uin) is { } fallen)
             _troopsProxy.RemoveTroop(fallen);
         _roleProxy.ForgetFallen(uin);
-        AddPlayer(player, info.Position, info.Camp, 0, true);
+        TroopData troop = AddPlayer(player, info.Position, info.Camp, 0, true);
+        troop.ChildTroopData.AddRange(_troopsProxy.Manager.Troops.FindAll(each => each.HeroSingleTroop && each.OwnerUin == uin));
         AddSoldiers(uin, _towerDefenceRoomProxy.GetBuildInfo(uin, OwnTroopSlot)?.SoldierNum ?? 0);
         _rogueProxy.OnEnterRoom(member, RoomInfo!.Day);
-        return _troopsProxy.Manager.GetTroopData(uin) is { MainLeader: not null };
+        _rogueProxy.RemoveHeroDataDayRogueAbility(troop.MainLeader as HeroData);
+        if (troop.IsMine)
+            FollowMyTroop();
     }
 
     /// <summary>The hero vanishes and appears at its spawn point. False when it is there.</summary>

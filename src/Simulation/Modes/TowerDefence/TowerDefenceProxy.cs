@@ -302,21 +302,22 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
             return;
         bool isAutomatic = IsAutoSkillOf(uin);
         foreach (HeroData hero in troop.Heroes)
-        {
-            if (isAutomatic)
-                handle.AddNotRepeatSkill(hero, hero.SkillData);
-            else
-                handle.RemoveSkill(troop.MainLeader, hero.SkillSlotIndex);
-        }
+            Update(hero);
         foreach (TroopData child in troop.ChildTroopData)
         {
-            // Who is lent has no skill, and its slot would be that of his attack.
-            if (child.MainLeader is not HeroData { SkillData: not null } hero || hero.HeroType == HeroData.HeroTypeEnum.Build)
-                continue;
+            if (child.MainLeader is HeroData hero && hero.HeroType != HeroData.HeroTypeEnum.Build)
+                Update(hero);
+        }
+
+        // Lent heroes have none.
+        void Update(HeroData hero)
+        {
+            if (hero.SkillData is not { } skill)
+                return;
             if (isAutomatic)
-                handle.AddNotRepeatSkill(hero, hero.SkillData);
+                handle.AddNotRepeatSkill(hero, skill);
             else
-                handle.RemoveSkill(hero, hero.SkillSlotIndex);
+                handle.RemoveSkill(skill);
         }
     }
 

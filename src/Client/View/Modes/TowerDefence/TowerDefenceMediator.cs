@@ -247,8 +247,9 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
 
     private void ShowBuildUpgradeEffect(uint unitId)
     {
-        if (_roleMediator.GetRole(unitId) is { } view
-            && _stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(view.Data.SerialNumber) is { } item)
+        // Its slot knows what was built: the unit of a tower has the number of a monster.
+        if (_roleMediator.GetRole(unitId) is { } view && _buildingProxy.GetBuilding(view.Data.BelongSlotId) is BuildingSlot slot
+            && _stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(slot.ItemId) is { LevelUpEffectId: not 0 } item)
             _effectMediator.AddEffect(view, item.LevelUpEffectId);
     }
 }
