@@ -154,7 +154,7 @@ public partial class TowerDefenceProxy
         {
             DawnReturn way = _returns[i];
             way.Elapse += deltaTime;
-            if (way.Elapse == deltaTime && _troopsProxy.HeroOf(way.Uin) == null)
+            if (_troopsProxy.HeroOf(way.Uin) == null)
                 BringBack(way.Uin);
             if (way.Elapse < DawnSteps[way.Step])
                 continue;
