@@ -52,6 +52,11 @@ public abstract partial class RoleData
         }
     }
 
+    /// <summary>It doesn't walk with its group.</summary>
+    public bool IsHeld => State == StateEnum.KnockBack
+        || ((IsFear || IsStun) && !IsImmunity)
+        || IsWaitingBorn || IsConfusion || IsImmobility || IsPublicCd || IsTaunt;
+
     private bool HoldsAlive(int counter) => counter >= 1 && !IsDead;
 
     private static void Count(ref int counter, bool on) => counter += on ? 1 : -1;
