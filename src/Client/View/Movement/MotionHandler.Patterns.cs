@@ -23,6 +23,21 @@ public sealed partial class MotionHandler
         if (movement.Elapse < data.Delay)
             return false;
         Start(movement);
+        if (data.Source is not Role role)
+            return Advance(movement, deltaTime);
+        Vector3 before = role.Position;
+        bool isOver = Advance(movement, deltaTime);
+        role.RunOrStand(before, deltaTime);
+        if (!isOver || data.Pattern == Pattern.Destination)
+            return isOver;
+        // Whatever else moved a unit's picture, it ends where the unit is.
+        data.Pattern = Pattern.Destination;
+        return false;
+    }
+
+    private bool Advance(MovementData movement, float deltaTime)
+    {
+        MotionParams data = movement.MovementParams;
         float elapsed = movement.Elapse - data.Delay;
         return data.Pattern switch
         {
@@ -185,10 +200,10 @@ public sealed partial class MotionHandler
         float most = source.Speed * deltaTime;
         if (source is Role role)
         {
-            // A unit's picture follows the unit until that stands.
+            // A unit's picture follows the unit until that stands. On the march the next frame sends it on.
             FollowReal(role, most);
             Vector3 rest = role.Position - role.RealPosition;
-            if (!role.Data.IsStatic || rest.X * rest.X + rest.Z * rest.Z > 0.01f)
+            if (!role.Data.IsStatic || rest.X * rest.X + rest.Z * rest.Z > 0.01f || role is { IsWalking: true, Data.Group.IsStatic: false })
                 return false;
             role.Position = role.RealPosition;
             return true;
