@@ -13,8 +13,8 @@ public sealed partial class Role
     /// <summary>Squared distance up to which a picture jumps to its unit instead of walking there.</summary>
     internal const float SnapDistance = 0.1f;
 
-    /// <summary>The part of a usual step that still counts as getting on.</summary>
-    private const float SlowestStep = 0.1f;
+    /// <summary>World units a second that still count as getting on.</summary>
+    private const float SlowestRun = 0.4f;
 
     private readonly MotionParams _moveParams = new();
     private readonly Action<IMovable> _moveDone;
@@ -70,7 +70,7 @@ public sealed partial class Role
     /// </summary>
     public void RunOrStand(Vector3 before, float deltaTime)
     {
-        float step = SlowestStep * Speed * deltaTime;
+        float step = SlowestRun * deltaTime;
         _rest += deltaTime;
         if (GroundDistanceSquared(before, Position) > step * step)
         {
