@@ -107,11 +107,12 @@ public sealed class BattleViewTests : IDisposable
         Assert.Equal(0, _scene.Transform.ChildCount);
     }
 
-    /// <summary>Be it that its mind has stopped it without another animation, or that an obstacle had the last word.</summary>
+    /// <summary>His mind stops him without another animation, an obstacle pushes him a little, or something holds him.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhoHasArrivedRunsNoMore(bool isPushed)
+    [InlineData("stopped")]
+    [InlineData("pushed")]
+    [InlineData("held")]
+    public void WhoGetsNoFartherStands(string how)
     {
         _driver.Enter(BattleDriver.Sample("season"));
         Draw(30);
@@ -121,14 +122,38 @@ public sealed class BattleViewTests : IDisposable
         units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
         Draw(12);
         Assert.True(role.IsWalking);
-        if (!isPushed)
+        fix speed = soldier.Speed;
+        if (how == "stopped")
             units.StopMove(soldier, true);
-        Limited.While(() => !soldier.IsStatic, () =>
+        if (how == "held")
+            soldier.Speed = fix.Zero;
+        for (int i = 0; i < 60; i++)
         {
             Draw(1);
-            _facade.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, soldier);
-        });
+            if (how == "pushed")
+                _facade.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, soldier);
+        }
+        Assert.True(role.IsStanding);
+        soldier.Speed = speed;
+        Draw(12);
+        Assert.Equal(how == "held", role.IsWalking);
+    }
+
+    /// <summary>After a moment without pictures they are behind their units, and a push begins where they are.</summary>
+    [Fact]
+    public void APushEndsAtTheUnit()
+    {
+        _driver.Enter(BattleDriver.Sample("season"));
         Draw(30);
+        RoleData soldier = _facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!.Soldiers[0];
+        Role role = Roles[soldier.Id];
+        role.Position += new Vector3(2f, 0f, 0f);
+        fix3 before = soldier.Position;
+        _facade.RetrieveProxy<CSCommon.GroupAdapter.Data.GroupAdapterProxy>().KnockBack(
+            soldier, before + fix3.left, soldier, new() { Distance = fix.One, Speed = 10 });
+        Draw(90);
+        Assert.NotEqual(before, soldier.Position);
+        Assert.Equal(soldier.Position.ToFloatVec(), role.Position with { Y = 0f });
         Assert.True(role.IsStanding);
     }
 

@@ -128,20 +128,17 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
 
     private void Clear()
     {
-        foreach (RectTransform cell in _itemPools)
-            PutAway(cell);
         for (int i = _items.Count - 1; i >= 0; i--)
-        {
-            _itemPools.Push(_items[i]);
             PutAway(_items[i]);
-        }
         _items.Clear();
     }
 
-    private static void PutAway(RectTransform cell)
+    /// <summary>Left where it was, it would show its item beside the cell that has it next.</summary>
+    private void PutAway(RectTransform cell)
     {
         cell.LocalPosition = OutOfView;
         cell.SceneObject.Name = Unused;
+        _itemPools.Push(cell);
     }
 
     private void OnValueChanged(Vector2 position)
@@ -185,16 +182,13 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
                 continue;
             }
             _items.RemoveAt(i);
-            _itemPools.Push(cell);
+            PutAway(cell);
         }
         for (int line = startLine; line <= lastLine; line++)
         {
             if (!_contains.Contains(line))
                 FillLine(line);
         }
-        // Left where it was, one would show an item beside the cell that has it now.
-        foreach (RectTransform cell in _itemPools)
-            PutAway(cell);
         SortCells();
         _scrollLineIndex = startLine;
     }

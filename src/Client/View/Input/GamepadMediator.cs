@@ -130,7 +130,7 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         List<RoleData> leaders = group.Data.Leaders;
         for (int i = 0; i < leaders.Count; i++)
         {
-            if (leaders[i].IsStun || leaders[i].IsImmobility || _roleMediator.GetRole(leaders[i].Id) is not { } role)
+            if (leaders[i].IsHeld || _roleMediator.GetRole(leaders[i].Id) is not { } role)
                 continue;
             Describe(leaders[i], angle);
             _motionParams.RoleData = leaders[i];

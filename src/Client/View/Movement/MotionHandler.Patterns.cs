@@ -14,6 +14,9 @@ public sealed partial class MotionHandler
     /// <summary>How many seconds of its way a picture may run ahead of the battle.</summary>
     private const float AllowedSeconds = 1f;
 
+    /// <summary>How many seconds of its way a picture may be behind the battle.</summary>
+    private const float MostBehind = 0.25f;
+
     /// <summary>How many seconds a steered hero may be ahead of his place in the troop, until the frame comes that moves it.</summary>
     private const float HeadStart = 0.4f;
 
@@ -23,6 +26,21 @@ public sealed partial class MotionHandler
         if (movement.Elapse < data.Delay)
             return false;
         Start(movement);
+        if (data.Source is not Role role)
+            return Advance(movement, deltaTime);
+        Vector3 before = role.Position;
+        bool isOver = Advance(movement, deltaTime);
+        role.RunOrStand(before, deltaTime);
+        if (!isOver || data.Pattern == Pattern.Destination)
+            return isOver;
+        // Whatever else moved a unit's picture, it ends where the unit is.
+        data.Pattern = Pattern.Destination;
+        return false;
+    }
+
+    private bool Advance(MovementData movement, float deltaTime)
+    {
+        MotionParams data = movement.MovementParams;
         float elapsed = movement.Elapse - data.Delay;
         return data.Pattern switch
         {
@@ -37,15 +55,17 @@ public sealed partial class MotionHandler
         };
     }
 
-    /// <summary>Follows the place that the battle gives, at most so far. Its own height is for drawing only.</summary>
-    private static void FollowReal(IMovable source, float most)
+    /// <summary>
+    /// Follows the place that the battle gives. Who is pushed by a crowd, or was not drawn for a moment, would stay behind for
+    /// as long as he walks, and hurries. A picture's own height is for drawing only.
+    /// </summary>
+    private static void FollowReal(IMovable source, float deltaTime)
     {
         Vector3 position = source.Position with { Y = 0f };
         Vector3 way = source.RealPosition - position;
-        float squared = way.LengthSquared();
-        source.Position = squared == 0f || (most >= 0f && squared <= most * most)
-            ? source.RealPosition
-            : position + way / float.Sqrt(squared) * most;
+        float length = way.Length();
+        float most = float.Max(source.Speed, length / MostBehind) * deltaTime;
+        source.Position = length <= most ? source.RealPosition : position + way / length * most;
     }
 
     private bool Direction(MotionParams data, float deltaTime)
@@ -54,7 +74,7 @@ public sealed partial class MotionHandler
         float speed = source.Speed;
         if (data is not { UseLocalPosition: true, RoleData: { } unit })
         {
-            FollowReal(source, speed * deltaTime);
+            FollowReal(source, deltaTime);
             return false;
         }
 
@@ -67,7 +87,7 @@ public sealed partial class MotionHandler
         // Places that went through fixed point and weren't pushed differ by a rounding only.
         if ((resolved - predicted).LengthSquared() >= Same)
         {
-            FollowReal(source, speed * deltaTime);
+            FollowReal(source, deltaTime);
             return false;
         }
 
@@ -182,18 +202,18 @@ public sealed partial class MotionHandler
     private static bool Destination(MotionParams data, float deltaTime)
     {
         IMovable source = data.Source;
-        float most = source.Speed * deltaTime;
         if (source is Role role)
         {
-            // A unit's picture follows the unit until that stands.
-            FollowReal(role, most);
-            Vector3 rest = role.Position - role.RealPosition;
-            if (!role.Data.IsStatic || rest.X * rest.X + rest.Z * rest.Z > 0.01f)
+            // A unit's picture follows the unit until that stands, and on the march until nothing sends it on.
+            FollowReal(role, deltaTime);
+            bool isSentOn = role is { IsWalking: true, Data.Group.IsStatic: false };
+            if (!role.Data.IsStatic || isSentOn || Role.GroundDistanceSquared(role.Position, role.RealPosition) > 0.01f)
                 return false;
             role.Position = role.RealPosition;
             return true;
         }
 
+        float most = source.Speed * deltaTime;
         Vector3 way = (data.Destination - source.Position) with { Y = 0f };
         if (way.LengthSquared() <= most * most)
         {
@@ -201,7 +221,7 @@ public sealed partial class MotionHandler
             return true;
         }
         if (source is GroupView)
-            FollowReal(source, most);
+            FollowReal(source, deltaTime);
         else
             source.Position += Normalize(way) * most;
         return false;

@@ -44,10 +44,9 @@ public sealed class RoleStateMachine : SchedulerRegister
         return true;
     }
 
-    /// <param name="noPlayAnima">What it does goes on; only who runs stands still all the same.</param>
     public bool Stand(bool noPlayAnima)
     {
-        if (_state == StateEnum.Stand || (noPlayAnima && _state != StateEnum.Move))
+        if (noPlayAnima || _state == StateEnum.Stand)
             return true;
         if (!Change(StateEnum.Stand))
             return false;

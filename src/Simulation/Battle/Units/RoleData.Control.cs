@@ -53,6 +53,11 @@ public abstract partial class RoleData
     /// <summary>No state of control: a fight of the unit's own is under way.</summary>
     public bool IsAttacking { get; internal set; }
 
+    /// <summary>It doesn't walk with its group.</summary>
+    public bool IsHeld => State == StateEnum.KnockBack
+        || ((IsFear || IsStun) && !IsImmunity)
+        || IsWaitingBorn || IsConfusion || IsImmobility || IsPublicCd || IsTaunt;
+
     private bool HoldsAlive(int counter) => counter >= 1 && !IsDead;
 
     private static void Count(ref int counter, bool on) => counter += on ? 1 : -1;

@@ -25,8 +25,10 @@ public sealed class DamageTextAnimation : Renderer
         set
         {
             field = value;
+            // What the font lacks keeps its place, without any width.
+            Sprite? blank = value == null ? null : new("", value.Texture, default);
             for (int i = 0; i < _glyphs.Length; i++)
-                _glyphs[i] = value?.Find(((char)i).ToString());
+                _glyphs[i] = value?.Find(((char)i).ToString()) ?? blank;
         }
     }
 
@@ -60,10 +62,10 @@ public sealed class DamageTextAnimation : Renderer
         text.Glyphs.Clear();
         foreach (byte character in content)
         {
-            // What the font lacks keeps its place, without any width.
-            Sprite? glyph = _glyphs[character];
+            if (_glyphs[character] is not { } glyph)
+                continue;
             text.Glyphs.Add(glyph);
-            text.Width += WidthOf(glyph);
+            text.Width += glyph.Pixels.Width + SpriteGap;
         }
         _texts.Add(text);
     }
@@ -104,23 +106,16 @@ public sealed class DamageTextAnimation : Renderer
         Vector2 up = painter.ToScreen(middle + new Vector3(-sin, 0f, cos) * size) - origin;
 
         float x = -text.Width / 2f;
-        foreach (Sprite? glyph in text.Glyphs)
+        foreach (Sprite glyph in text.Glyphs)
         {
-            if (glyph != null)
-                Draw(painter, glyph, origin + right * x, right * glyph.Pixels.Width, up * glyph.Pixels.Height, colour);
-            x += WidthOf(glyph);
+            Vector2 from = origin + right * x, to = from + right * glyph.Pixels.Width, height = up * glyph.Pixels.Height;
+            Rect uv = glyph.Uv;
+            Span<Vertex> corners = painter.AddQuad(glyph.Texture, SharedMaterial);
+            corners[0] = new(from, uv.Min, colour);
+            corners[1] = new(from + height, new(uv.X, uv.YMax), colour);
+            corners[2] = new(to + height, uv.Max, colour);
+            corners[3] = new(to, new(uv.XMax, uv.Y), colour);
+            x += glyph.Pixels.Width + SpriteGap;
         }
     }
-
-    private void Draw(WorldPainter painter, Sprite glyph, Vector2 from, Vector2 width, Vector2 height, uint colour)
-    {
-        Rect uv = glyph.Uv;
-        Span<Vertex> corners = painter.AddQuad(glyph.Texture, SharedMaterial);
-        corners[0] = new(from, uv.Min, colour);
-        corners[1] = new(from + height, new(uv.X, uv.YMax), colour);
-        corners[2] = new(from + width + height, uv.Max, colour);
-        corners[3] = new(from + width, new(uv.XMax, uv.Y), colour);
-    }
-
-    private float WidthOf(Sprite? glyph) => (glyph?.Pixels.Width ?? 0f) + SpriteGap;
 }

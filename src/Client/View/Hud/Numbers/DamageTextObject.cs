@@ -5,9 +5,7 @@ namespace ClientOnly.HUD;
 /// <summary>A number that is shown right now. These objects are used again and again.</summary>
 public sealed class DamageTextObject
 {
-    /// <summary>None for a character that the font lacks.</summary>
-    internal readonly List<Sprite?> Glyphs = [];
-
+    internal readonly List<Sprite> Glyphs = [];
     internal Vector3 WorldPosition;
     internal float StartTime;
     internal float ScaleMultiplier;

@@ -78,8 +78,6 @@ public partial class GroupAdapterProxy
     {
         if (role is SoldierData { IsWaitingBorn: true, IsStatic: true } soldier && !_soldierSpawnerProxy.IsWaitingSpawn(soldier))
             soldier.IsWaitingBorn = false;
-        return role.State == StateEnum.KnockBack
-            || ((role.IsFear || role.IsStun) && !role.IsImmunity)
-            || role.IsWaitingBorn || role.IsConfusion || role.IsImmobility || role.IsPublicCd || role.IsTaunt;
+        return role.IsHeld;
     }
 }
