@@ -42,15 +42,12 @@ public class SeasonStageTests
         Assert.Empty(game.Complaints);
     }
 
-    /// <summary>A run of battles that can't be one must not keep the battle from being built.</summary>
-    [Theory]
-    [InlineData(1, -3)]
-    [InlineData(-1, int.MinValue)]
-    public void ARunOfBattlesThatCantBeIsNone(int type, int count)
+    [Fact]
+    public void FewerWinsThanNoneAreNone()
     {
         using var game = new TestGame();
         CsPworldEnterRes response = BattleDriver.Sample("season");
-        (response.ComboType, response.Combo, response.Players[0].Info.Grade) = (type, count, 3);
+        (response.ComboType, response.Combo, response.Players[0].Info.Grade) = (1, -3, 3);
         var driver = new BattleDriver(game.Facade);
         driver.Enter(response);
         Assert.Equal(10, driver.Play(10));

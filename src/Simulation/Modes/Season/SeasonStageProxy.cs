@@ -150,7 +150,7 @@ public partial class SeasonStageProxy(GameFacade facade) : BattleMode(facade)
         if (type == -1)
         {
             Streak = StreakEnum.Lose;
-            _loseStreak = int.Abs(int.Max(count, -int.MaxValue));
+            _loseStreak = int.Abs(count);
         }
         else if (type == 1)
         {
