@@ -61,6 +61,28 @@ public class TowerDefenceRoomTests
         Assert.True(hero.IsStatic);
     }
 
+    /// <summary>He would stand in the next battle.</summary>
+    [Fact]
+    public void NobodyJoinsABattleThatIsLeftAsHeComes()
+    {
+        using var field = new TowerDefenceField(Wave(1, 9000, "91"), CsPworldType.PworldtypeNewPvp1);
+        using var server = new FakeSocket(MNetwork.NetChannel.Game);
+        CsPworldRoomInfo info = field.Game.Get<TowerDefenceRoomProxy>().RoomInfo!.Clone();
+        CsPworldPlayer player = BattleDriver.Sample("tower-defence").Players[0];
+        player.Uin = 7;
+        info.Rooms.Add(new CsPworldRoomOne { Uin = 7, Player = player });
+        info.Op = CsPworldRoomInfoOp.RoomInfoAct;
+        info.ReqData = new CsPworldRoomReqInfo { Uin = 7, Req = new() { ReqType = CsPworldRoomReqType.RoomEnter } }.ToByteString();
+        var scripts = new ActingScripts("AddHpBar", field.Game.Get<StageProxy>().ExitStage);
+        HostLuaBridge.Functions = scripts;
+        field.Game.Facade.AddEventListener(MEventType.AddRoleToMap, _ => HostLuaBridge.AddHpBar(null), 0);
+        server.Answer(CsMsgType.MsgPworldRoomInfo, info);
+        field.Game.Update();
+        Assert.True(scripts.HaveActed);
+        Assert.Empty(field.Game.Get<StageProxy>().TroopInfos);
+        Assert.Empty(field.Game.Get<TroopsProxy>().Manager.Troops);
+    }
+
     /// <summary>The others see it, and nobody is offered the slot.</summary>
     [Fact]
     public void WhoJoinedByDayBuildsHeroesToo()

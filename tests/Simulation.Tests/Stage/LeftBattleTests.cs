@@ -84,6 +84,8 @@ public class LeftBattleTests
     [InlineData("tower-dungeon", "WaveEnd")]
     [InlineData("gold-dungeon", "GameTime")]
     [InlineData("gold-dungeon", "GameOver")]
+    [InlineData("duel", "SkipView")]
+    [InlineData("arena", "SkipView", true)]
     [InlineData("arena", "HeroDie", true)]
     public void ABattleLeftInTheMiddleOfAFrameEndsThere(string sample, string call, bool isSkipped = false)
     {

@@ -195,12 +195,13 @@ public sealed partial class LogicFrame
             {
                 AdaptSpeed();
                 SkipView = false;
-                return true;
+                return Current == frame;
             }
 
+            _frameIndex++;
             SkipView = true;
             WatchDog.FeedDog();
-            SkipToNextFrame();
+            PassUnseen();
 
             long now = WallClock.Milliseconds;
             if (start < 0)
@@ -228,17 +229,18 @@ public sealed partial class LogicFrame
     private bool PlayUnseen(CsFrame frame)
     {
         EnterFrame(frame);
-        if (Current == frame)
-            SkipToNextFrame();
+        if (Current != frame)
+            return false;
+        _frameIndex++;
+        PassUnseen();
         return Current == frame;
     }
 
     // A busy main thread must not look like a dead connection, and the camera follows the frames that nobody sees.
-    private void SkipToNextFrame()
+    private void PassUnseen()
     {
         _loadingProxy.ResetPing();
         _gameFacade.DispatchEvent(MEventType.SyncCameraPosition);
-        _frameIndex++;
         SyncToView(FrameIntervalF);
     }
 

@@ -66,7 +66,7 @@ public abstract class Proxy(GameFacade facade) : IEventDispatcher
         MNetwork.Instance.SendMessage(channel, type, message);
 
     public void RegisterMessage(MessageDescriptor messageDescriptor, CsMsgType type, Action<IMessage> callback) =>
-        MNetwork.Instance.RegisterMessage(messageDescriptor, type, callback);
+        MNetwork.Instance.RegisterMessage(messageDescriptor, type, message => _facade.Work(callback, message));
 
     public void UnregisterMessage(CsMsgType type) => MNetwork.Instance.UnregisterMessage(type);
 }

@@ -101,17 +101,17 @@ public sealed class CommanderSealDungeonMediator(GameFacade facade, Transform[] 
 
     private void Update(float dt)
     {
-        if (_dungeonFight == null || _emptyMovable == null)
+        if (_dungeonFight is not { } fight || _emptyMovable == null)
             return;
-        if (_dungeonFight.MySoldiers.Count > 0 && !_dungeonFight.IsAutoFight)
-            Follow(_dungeonFight, _emptyMovable, dt);
-        // Also when nobody is left to be counted.
-        ShowNumber(1, _offsetMove, _dungeonFight.GetSoldierTotalHP(0));
-        ShowNumber(2, _enemyPosition, _dungeonFight.GetSoldierTotalHP(1));
-        if (_dungeonFight.GameOverStage > 0 || _dungeonFight.MySoldiers.Count == 0)
+        if (fight.MySoldiers.Count > 0 && !fight.IsAutoFight)
+            Follow(fight, _emptyMovable, dt);
+        if (fight.GameOverStage > 0 || fight.MySoldiers.Count == 0)
             _emptyMovable.StopAudio();
         foreach ((ArrowBullet arrow, BulletView view) in _bulletDic)
             view.Position = Towards(view.Position, arrow.Position.ToFloatVec(), ArrowSpeed * dt);
+        // Also when nobody is left to be counted. Last, for the scripts may leave the battle.
+        ShowNumber(1, _offsetMove, fight.GetSoldierTotalHP(0));
+        ShowNumber(2, _enemyPosition, fight.GetSoldierTotalHP(1));
     }
 
     private void Follow(DungeonFight fight, EmptyMovable anchor, float dt)
