@@ -79,6 +79,7 @@ public class LeftBattleTests
     [Theory]
     [InlineData("duel", "StartCd")]
     [InlineData("duel", "UpdateStageTime")]
+    [InlineData("duel", "SkipView")]
     [InlineData("season", "UpdateGroupPower")]
     [InlineData("season", "TroopDie")]
     [InlineData("tower-dungeon", "WaveEnd")]

@@ -188,17 +188,17 @@ public sealed partial class LogicFrame
             }
             _manager.Frames[_frameIndex] = null;
             EnterFrame(frame);
+            bool isBehind = ServerFrame - _frameIndex >= SyncImmediatelyThreshold || DontRender;
+            SkipView = isBehind;
             if (Current != frame)
                 break; // the scripts have left the battle
 
-            if (ServerFrame - _frameIndex < SyncImmediatelyThreshold && !DontRender)
+            if (!isBehind)
             {
                 AdaptSpeed();
-                SkipView = false;
                 return true;
             }
 
-            SkipView = true;
             WatchDog.FeedDog();
             SkipToNextFrame();
 
