@@ -1,4 +1,5 @@
 using CSCommon.Gamepad;
+using MVC.Scheduler;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
@@ -80,6 +81,7 @@ public class LeftBattleTests
     [InlineData("duel", "StartCd")]
     [InlineData("duel", "UpdateStageTime")]
     [InlineData("duel", "SkipView")]
+    [InlineData("duel", "a timer")]
     [InlineData("season", "UpdateGroupPower")]
     [InlineData("season", "TroopDie")]
     [InlineData("tower-dungeon", "WaveEnd")]
@@ -102,6 +104,7 @@ public class LeftBattleTests
             driver.Enter(BattleDriver.Sample("season"));
         });
         HostLuaBridge.Functions = scripts;
+        Scheduler.Instance.DelayCall(0.3f, static _ => HostLuaBridge.CallFunction("a timer"));
         Limited.While(() => !scripts.HaveActed, () => driver.Play(1));
         Assert.Null(expected.DifferenceTo(BattleTrace.Follow(game.Facade, driver, 100)));
         Assert.DoesNotContain(game.Complaints, text => text.StartsWith("Error"));
