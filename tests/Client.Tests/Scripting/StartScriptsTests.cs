@@ -204,9 +204,10 @@ public sealed class StartScriptsTests : ProgramTest
               Host.LocalServer.Enter(battle)
               game.EnterStage()
             end
+            local others = { "arena", "duel" }
             function LuaHostBridge.CreateTroopDone()
-              LuaHostBridge.CreateTroopDone = nil
-              enter("duel")
+              local battle = table.remove(others, 1)
+              if battle then enter(battle) end
             end
             enter("season")
             print("troops: " .. #game.TroopsProxy.Manager.Troops)
