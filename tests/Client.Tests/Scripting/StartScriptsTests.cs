@@ -191,13 +191,15 @@ public sealed class StartScriptsTests : ProgramTest
         Assert.True(FilledAnger(isLocal: false) < FilledAnger(isLocal: true));
     }
 
-    /// <summary>The rest of its troops would come into the next one.</summary>
-    [Fact]
-    public void ScriptsMayLeaveABattleWhileItIsMade()
+    /// <summary>The rest of its troops would come into the next one. The battle itself tells of the one, its pictures of the other.</summary>
+    [Theory]
+    [InlineData("CreateTroopDone")]
+    [InlineData("UpdateObservedHeroSkill")]
+    public void ScriptsMayLeaveABattleWhileItIsMade(string call)
     {
         Launcher.Start();
         FramesUntil(() => Said("battle: ") == 1);
-        Lua.Run("""
+        Lua.Run($$"""
             local game = Host.HostLuaBridge
             local function enter(battle)
               game.ExitStage()
@@ -205,7 +207,7 @@ public sealed class StartScriptsTests : ProgramTest
               game.EnterStage()
             end
             local others = { "arena", "duel" }
-            function LuaHostBridge.CreateTroopDone()
+            function LuaHostBridge.{{call}}()
               local battle = table.remove(others, 1)
               if battle then enter(battle) end
             end
