@@ -18,7 +18,7 @@ public sealed class GlobalConfigTests : IDisposable
 
     public void Dispose()
     {
-        foreach (string name in (string[])["CONFIGKEY", "CONFIGVECTOR", "LANGUAGE"])
+        foreach (string name in (string[])["CONFIGKEY", "CONFIGVECTOR", "LANGUAGE", "ENABLEGM"])
             Environment.SetEnvironmentVariable("OMBREL_" + name, null);
         File.Delete(Packaged);
         File.Delete(Channel);
@@ -41,7 +41,11 @@ public sealed class GlobalConfigTests : IDisposable
         Assert.Equal(("north", "https://list/", "", "7"), (config.serverName, config.getServerUrl, config.serverId, config.GetCustomData("serverId")));
         Assert.Equal((false, true), (config.isMiniGame, config.NeedDownloadBundles));
         Assert.True(config.IsRealUser()); // the channel's own "server" is a free item
-        Assert.Equal("1", config.GetCustomData("server"));
+        Assert.Equal(("1", false), (config.GetCustomData("server"), config.enableGM));
+
+        GlobalConfig.UnloadAll();
+        Environment.SetEnvironmentVariable("OMBREL_ENABLEGM", "true");
+        Assert.True(GlobalConfig.Production.enableGM);
 
         GlobalConfig.UnloadAll();
         Environment.SetEnvironmentVariable("OMBREL_CONFIGKEY", "another");

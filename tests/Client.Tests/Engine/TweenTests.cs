@@ -156,7 +156,7 @@ public sealed class TweenTests : IDisposable
     {
         string keys = string.Join(", ", Enumerable.Range(0, 12).Select(i => $"[{i}, {i}], [{i}, {i + 1}]"));
         var stairs = Curve.Read(JsonDocument.Parse($"[{keys}]").RootElement);
-        Assert.Equal(Enumerable.Range(1, 11), Enumerable.Range(0, 11).Select(i => (int)stairs.Evaluate(i + 0.5f)));
+        Assert.Equal(Enumerable.Range(1, 11), Enumerable.Range(0, 11).Select(i => (int)stairs.Evaluate(i + 0.25f)));
     }
 
     [Fact]

@@ -191,22 +191,25 @@ public sealed class StartScriptsTests : ProgramTest
         Assert.True(FilledAnger(isLocal: false) < FilledAnger(isLocal: true));
     }
 
-    /// <summary>The rest of its troops would come into the next one.</summary>
-    [Fact]
-    public void ScriptsMayLeaveABattleWhileItIsMade()
+    /// <summary>The rest of its troops would come into the next one. The battle itself tells of the one, its pictures of the other.</summary>
+    [Theory]
+    [InlineData("CreateTroopDone")]
+    [InlineData("UpdateObservedHeroSkill")]
+    public void ScriptsMayLeaveABattleWhileItIsMade(string call)
     {
         Launcher.Start();
         FramesUntil(() => Said("battle: ") == 1);
-        Lua.Run("""
+        Lua.Run($$"""
             local game = Host.HostLuaBridge
             local function enter(battle)
               game.ExitStage()
               Host.LocalServer.Enter(battle)
               game.EnterStage()
             end
-            function LuaHostBridge.CreateTroopDone()
-              LuaHostBridge.CreateTroopDone = nil
-              enter("duel")
+            local others = { "arena", "duel" }
+            function LuaHostBridge.{{call}}()
+              local battle = table.remove(others, 1)
+              if battle then enter(battle) end
             end
             enter("season")
             print("troops: " .. #game.TroopsProxy.Manager.Troops)

@@ -12,7 +12,7 @@ namespace Ombrel.Client.Tests.Strategic;
 public sealed class GuildLeagueViewTests : IDisposable
 {
     private readonly ViewGame _game = new(
-        ("GuildMap", "1001|0,0|0,0\n5|1,0|5,0\n1002|2,0|10,0"), ("GuildLeagueMapDef", "1001,1002\n1002,1001"),
+        ("GuildMap", "1001|0,0|0,0\n5|1,0|5,0\n1002|2,0|10,0\n6|0,1|0,5\n7|1,1|5,5\n1003|2,1|10,5"), ("GuildLeagueMapDef", "1001,1002,1003\n1002,1001\n1003,1001"),
         ("Effect", "1401|Battle|1|0||-1|0|0|2|0||0|0|1|0|0\n1404|Closed|1|0||-1|0|0|2|0||0|0|1|0|0\n1400|Me|1|0||-1|0|0|2|0||0|0|1|0|0\n1411|March|1|0||-1|0|0|2|0||0|0|1|0|0"));
     private readonly GuildLeagueProxy _league;
 
@@ -26,7 +26,8 @@ public sealed class GuildLeagueViewTests : IDisposable
                 { "name": "Bg", "children": [
                     { "name": "edge1", "components": [ { "type": "SpriteRenderer" } ] },
                     { "name": "0,0", "children": [ { "name": "tile" } ] }, { "name": "1,0", "children": [ { "name": "tile" } ] },
-                    { "name": "2,0", "children": [ { "name": "tile" } ] } ] } ] }
+                    { "name": "2,0", "children": [ { "name": "tile" } ] }, { "name": "0,1", "children": [ { "name": "tile" } ] },
+                    { "name": "1,1", "children": [ { "name": "tile" } ] }, { "name": "2,1", "children": [ { "name": "tile" } ] } ] } ] }
             """);
         _game.Add("Guild/head.prefab", """{ "name": "head", "children": [ { "name": "bg", "components": [ { "type": "SpriteRenderer" } ] } ] }""");
         _game.Add("Effect/March.prefab", """{ "name": "March", "components": [ { "type": "LineRenderer" }, { "type": "LinkEffect", "point1": "From", "point2": "To" } ], "children": [ { "name": "From" }, { "name": "To" } ] }""");
@@ -92,7 +93,7 @@ public sealed class GuildLeagueViewTests : IDisposable
         Assert.Equal(0, Shown("Battle"));
         Tell(new() { Req = new() { Op = Op.Show }, Show = new() { CanBattleCamp = false } });
         _game.Run(0.1f);
-        Assert.Equal(2, Shown("Closed"));
+        Assert.Equal(3, Shown("Closed"));
     }
 
     [Fact]
@@ -133,6 +134,8 @@ public sealed class GuildLeagueViewTests : IDisposable
         Assert.Equal([null, null, null], Colours());
         Conquer(1001, 2); // my guild's last one
         Assert.Equal([other, other, other], Colours());
+        Conquer(1003, 2); // two ways are as short, one is the road
+        Assert.Equal([other, null, null], [Road("2,1"), Road("1,1"), Road("0,1")]);
     }
 
     [Fact]
@@ -140,14 +143,14 @@ public sealed class GuildLeagueViewTests : IDisposable
     {
         CsClanWarClan marchers = new() { Id = 2, Players = { new CsClanWarPlayer { Uin = 7, Sync = new() { State = State.Move, StartGrid = 1001, TargetGrid = 1002, Seconds = 9, MoveSeconds = 10 } } } };
         ComeBeforeTheAnswer();
-        Assert.Equal(2, Shown("Closed"));
+        Assert.Equal(3, Shown("Closed"));
         Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Clans = { marchers } } } });
         _game.Run(0.1f);
         Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Show = new(), Scene = new() { Clans = { marchers }, Builds = { Build(1001, 0, 0), Build(1002, 2, 2) } } } });
         _game.Run(0.1f);
         SpriteRenderer badge = _game.Get<GuildLeagueMediator>().GetPlayerView(2, 7)!.Transform!.SceneObject.GetComponentInChildren<SpriteRenderer>(includeInactive: true)!;
         Assert.Equal(GuildPlayerView.Colors[2], badge.Color);
-        Assert.Equal(1, Shown("Closed"));
+        Assert.Equal(2, Shown("Closed"));
     }
 
     [Fact]

@@ -119,6 +119,7 @@ public sealed class BattleViewTests : IDisposable
         CSCommon.Role.RoleProxy units = _facade.RetrieveProxy<CSCommon.Role.RoleProxy>();
         RoleData soldier = _facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!.Soldiers[0];
         Role role = Roles[soldier.Id];
+        role.Attack("attack", null, null, null, 1f);
         units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
         Draw(12);
         Assert.True(role.IsWalking);
@@ -157,6 +158,7 @@ public sealed class BattleViewTests : IDisposable
         Assert.True(role.IsStanding);
     }
 
+    /// <summary>Neither does he stay behind whose picture was left out for a moment.</summary>
     [Fact]
     public void WhoIsStunnedOnTheMarchRunsNoMore()
     {
@@ -168,7 +170,9 @@ public sealed class BattleViewTests : IDisposable
         Draw(90);
         RoleData soldier = troop.Soldiers[0];
         Role role = Roles[soldier.Id];
-        Limited.While(() => Vector3.Distance(role.Position with { Y = 0f }, role.RealPosition) < 0.4f, () => Draw(1));
+        role.Position -= new Vector3(3f, 0f, 0f);
+        Draw(60);
+        Assert.InRange(Vector3.Distance(role.Position with { Y = 0f }, role.RealPosition), 0f, 2f);
         _facade.RetrieveProxy<CSCommon.GroupAdapter.Data.GroupAdapterProxy>().Stun(soldier, true);
         Draw(30);
         Assert.False(troop.IsStatic);

@@ -127,8 +127,10 @@ public class FightTests
         field.Fights.StartFight(attacker, field.Skill(Skill), false, role => told = role);
         field.StepFights(5);
         Assert.Equal((attacker, 90), (told, (int)(long)target.Hp));
+        Assert.True(attacker.IsAttacking);
         field.StepFights(5);
         Assert.Equal(60, target.Hp);
+        Assert.False(attacker.IsAttacking);
     }
 
     [Fact]

@@ -86,7 +86,8 @@ public sealed class TowerDefenceBuildTests : IDisposable
         _game.Facade.AddEventListener(
             MEventType.SetCameraFollowState, args => followed = args.GetData<MEventType.CameraFollowStateClass>().Target, 0);
         HashSet<TroopData> placed = [.. troops.MyTroop!.ChildTroopData];
-        _game.Kill(troops.MyTroop!);
+        RoleData fallen = troops.MyTroop.MainLeader!;
+        _game.Kill(troops.MyTroop);
         driver.Play(framesBeforeDawn);
         mode.RoundGameOver(isWon);
         if (isWon)
@@ -97,6 +98,8 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.False(mine.IsDead);
         Assert.Equal(placed, mine.ChildTroopData.ToHashSet());
         Assert.Same(mine, followed);
+        Assert.Equal((2, 2), (mine.Soldiers.Count, ((HeroData)mine.MainLeader!).RogueAbilityContainer.RogueAbilities.Count));
+        Assert.Empty(_game.Get<SkillProxy>().GetSkills(fallen));
         driver.Play(50);
         Assert.Equal(placed.Append(mine).ToHashSet(), troops.Troops.ToHashSet());
         Assert.Empty(_game.Complaints);

@@ -1,4 +1,5 @@
 using CSCommon.Gamepad;
+using MVC.Scheduler;
 using Protocol;
 
 namespace Ombrel.Simulation.Tests.Stage;
@@ -79,12 +80,13 @@ public class LeftBattleTests
     [Theory]
     [InlineData("duel", "StartCd")]
     [InlineData("duel", "UpdateStageTime")]
+    [InlineData("duel", "SkipView")]
+    [InlineData("duel", "a timer")]
     [InlineData("season", "UpdateGroupPower")]
     [InlineData("season", "TroopDie")]
     [InlineData("tower-dungeon", "WaveEnd")]
     [InlineData("gold-dungeon", "GameTime")]
     [InlineData("gold-dungeon", "GameOver")]
-    [InlineData("duel", "SkipView")]
     [InlineData("arena", "SkipView", true)]
     [InlineData("arena", "HeroDie", true)]
     public void ABattleLeftInTheMiddleOfAFrameEndsThere(string sample, string call, bool isSkipped = false)
@@ -103,6 +105,7 @@ public class LeftBattleTests
             driver.Enter(BattleDriver.Sample("season"));
         });
         HostLuaBridge.Functions = scripts;
+        Scheduler.Instance.DelayCall(0.3f, static _ => HostLuaBridge.CallFunction("a timer"));
         Limited.While(() => !scripts.HaveActed, () => driver.Play(1));
         Assert.Null(expected.DifferenceTo(BattleTrace.Follow(game.Facade, driver, 100)));
         Assert.DoesNotContain(game.Complaints, text => text.StartsWith("Error"));

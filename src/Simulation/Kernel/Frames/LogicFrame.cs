@@ -188,18 +188,18 @@ public sealed partial class LogicFrame
             }
             _manager.Frames[_frameIndex] = null;
             EnterFrame(frame);
+            bool isBehind = ServerFrame - _frameIndex >= SyncImmediatelyThreshold || DontRender;
+            SkipView = isBehind;
             if (Current != frame)
                 break; // the scripts have left the battle
 
-            if (ServerFrame - _frameIndex < SyncImmediatelyThreshold && !DontRender)
+            if (!isBehind)
             {
                 AdaptSpeed();
-                SkipView = false;
-                return Current == frame;
+                return true;
             }
 
             _frameIndex++;
-            SkipView = true;
             WatchDog.FeedDog();
             PassUnseen();
 
