@@ -87,6 +87,26 @@ public class FramePlayerTests
         Assert.Single(game.Complaints);
     }
 
+    /// <summary>The scripts hear that frames will be played unseen, and leave.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(500)]
+    public void FramesOfABattleThatIsLeftAsTheyComeReachNoOther(int newest)
+    {
+        using TestGame game = StartedGame();
+        using var server = new FakeSocket(MNetwork.NetChannel.BattleField);
+        LogicFrame player = game.Facade.LogicFrame;
+        player.IsLocalMode = false;
+        server.Answer(CsMsgType.MsgFrameRes, new CsFrameRes { Frames = { At(0), At(1), At(5) } });
+        game.Update(10, 0.1f);
+        var scripts = new ActingScripts("SkipView", game.Facade.ClearProxy);
+        HostLuaBridge.Functions = scripts;
+        server.Answer(CsMsgType.MsgMissingFrameRes, new CsMissingFrameRes { CurrentFrame = newest, Frames = { At(2), At(4) } });
+        game.Update(1);
+        Assert.True(scripts.HaveActed);
+        Assert.Equal((0, 0, null), (player.FrameIndex, player.ServerFrame, player.Current));
+    }
+
     [Fact]
     public void FramesOfTheLastBattleAreTooLateForTheNext()
     {

@@ -61,7 +61,8 @@ public sealed partial class LogicFrame
         if (_manager.Frames.Peek(_frameIndex) == null)
         {
             SkipView = true;
-            TakeMissingFrames(message);
+            if (SkipView) // else the scripts have left the battle upon it
+                TakeMissingFrames(message);
             SkipView = false;
         }
         _isMissingFrame = false;

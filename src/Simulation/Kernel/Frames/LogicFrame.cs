@@ -219,7 +219,7 @@ public sealed partial class LogicFrame
         SkipView = true;
         foreach (CsFrame frame in frames)
         {
-            if (!PlayUnseen(frame))
+            if (!SkipView || !PlayUnseen(frame))
                 break;
         }
         SkipView = false;
