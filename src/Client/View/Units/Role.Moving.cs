@@ -95,19 +95,19 @@ public sealed partial class Role
         Run();
     }
 
-    /// <summary>Stands; a living unit walks the last bit.</summary>
+    /// <summary>Stands; a living unit walks the last bit, and runs on if it is sent on at once.</summary>
     /// <param name="noPlayAnima">What it does goes on, unless it runs.</param>
     public void StopMove(MotionMediator motion, bool noPlayAnima)
     {
         SyncRotation();
-        if (!IsStatic)
+        if (!IsStatic || IsWalking)
         {
             motion.Stop(this);
             IsStatic = true;
             SyncPosition(motion);
         }
         if (IsStatic)
-            Stand(noPlayAnima && !IsWalking);
+            Stand(noPlayAnima);
     }
 
     /// <summary>Goes where its unit was pushed. Who is on his way comes there anyway.</summary>
@@ -115,11 +115,11 @@ public sealed partial class Role
     {
         if (!IsStatic)
             return;
-        if (Data.IsDead || GroundDistanceSquared(RealPosition, Position) <= SnapDistance)
-        {
+        bool isThere = Data.IsDead || GroundDistanceSquared(RealPosition, Position) <= SnapDistance;
+        if (isThere)
             Position = RealPosition;
+        if (Data.IsDead || (isThere && !IsWalking))
             return;
-        }
         _moveParams.Clear();
         _moveParams.Source = this;
         _moveParams.Pattern = Pattern.Destination;
