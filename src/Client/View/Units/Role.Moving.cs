@@ -95,7 +95,7 @@ public sealed partial class Role
         Run();
     }
 
-    /// <summary>Stands; a living unit walks the last bit, and runs on if it is sent on at once.</summary>
+    /// <summary>Stands; a living unit walks the last bit.</summary>
     /// <param name="noPlayAnima">What it does goes on, unless it runs.</param>
     public void StopMove(MotionMediator motion, bool noPlayAnima)
     {
@@ -115,11 +115,13 @@ public sealed partial class Role
     {
         if (!IsStatic)
             return;
-        bool isThere = Data.IsDead || GroundDistanceSquared(RealPosition, Position) <= SnapDistance;
-        if (isThere)
+        if (Data.IsDead || GroundDistanceSquared(RealPosition, Position) <= SnapDistance)
+        {
             Position = RealPosition;
-        if (Data.IsDead || (isThere && !IsWalking))
-            return;
+            // Who runs stands with his next step, unless he is sent on.
+            if (Data.IsDead || !IsWalking)
+                return;
+        }
         _moveParams.Clear();
         _moveParams.Source = this;
         _moveParams.Pattern = Pattern.Destination;
