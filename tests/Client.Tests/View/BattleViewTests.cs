@@ -123,6 +123,9 @@ public sealed class BattleViewTests : IDisposable
         units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
         Draw(12);
         Assert.True(role.IsWalking);
+        units.StopMove(soldier, false);
+        units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
+        Assert.True(role.IsWalking); // sent on at once, he runs on
         fix speed = soldier.Speed;
         if (how == "stopped")
             units.StopMove(soldier, true);

@@ -55,16 +55,15 @@ public sealed partial class MotionHandler
         };
     }
 
-    /// <summary>
-    /// Follows the place that the battle gives. Who is pushed by a crowd, or was not drawn for a moment, would stay behind for
-    /// as long as he walks, and hurries. A picture's own height is for drawing only.
-    /// </summary>
-    private static void FollowReal(IMovable source, float deltaTime)
+    /// <summary>Follows the place that the battle gives. A picture's own height is for drawing only.</summary>
+    /// <param name="hurries">Who is pushed by a crowd, or was not drawn for a moment, would else stay behind for as long as he walks.</param>
+    private static void FollowReal(IMovable source, float deltaTime, bool hurries)
     {
         Vector3 position = source.Position with { Y = 0f };
         Vector3 way = source.RealPosition - position;
         float length = way.Length();
-        float most = float.Max(source.Speed, length / MostBehind) * deltaTime;
+        float speed = hurries ? float.Max(source.Speed, length / MostBehind) : source.Speed;
+        float most = speed * deltaTime;
         source.Position = length <= most ? source.RealPosition : position + way / length * most;
     }
 
@@ -74,7 +73,7 @@ public sealed partial class MotionHandler
         float speed = source.Speed;
         if (data is not { UseLocalPosition: true, RoleData: { } unit })
         {
-            FollowReal(source, deltaTime);
+            FollowReal(source, deltaTime, hurries: source is Role);
             return false;
         }
 
@@ -87,7 +86,7 @@ public sealed partial class MotionHandler
         // Places that went through fixed point and weren't pushed differ by a rounding only.
         if ((resolved - predicted).LengthSquared() >= Same)
         {
-            FollowReal(source, deltaTime);
+            FollowReal(source, deltaTime, hurries: false); // he is ahead
             return false;
         }
 
@@ -205,7 +204,7 @@ public sealed partial class MotionHandler
         if (source is Role role)
         {
             // A unit's picture follows the unit until that stands, and on the march until nothing sends it on.
-            FollowReal(role, deltaTime);
+            FollowReal(role, deltaTime, hurries: true);
             bool isSentOn = role is { IsWalking: true, Data.Group.IsStatic: false };
             if (!role.Data.IsStatic || isSentOn || Role.GroundDistanceSquared(role.Position, role.RealPosition) > 0.01f)
                 return false;
@@ -221,7 +220,7 @@ public sealed partial class MotionHandler
             return true;
         }
         if (source is GroupView)
-            FollowReal(source, deltaTime);
+            FollowReal(source, deltaTime, hurries: false);
         else
             source.Position += Normalize(way) * most;
         return false;

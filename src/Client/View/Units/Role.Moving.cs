@@ -100,14 +100,14 @@ public sealed partial class Role
     public void StopMove(MotionMediator motion, bool noPlayAnima)
     {
         SyncRotation();
-        if (!IsStatic)
+        if (!IsStatic || IsWalking)
         {
             motion.Stop(this);
             IsStatic = true;
             SyncPosition(motion);
         }
         if (IsStatic)
-            Stand(noPlayAnima && !IsWalking);
+            Stand(noPlayAnima);
     }
 
     /// <summary>Goes where its unit was pushed. Who is on his way comes there anyway.</summary>
@@ -118,7 +118,9 @@ public sealed partial class Role
         if (Data.IsDead || GroundDistanceSquared(RealPosition, Position) <= SnapDistance)
         {
             Position = RealPosition;
-            return;
+            // Who runs stands with his next step, unless he is sent on.
+            if (Data.IsDead || !IsWalking)
+                return;
         }
         _moveParams.Clear();
         _moveParams.Source = this;
