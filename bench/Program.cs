@@ -16,5 +16,7 @@ var benches = new Dictionary<string, Action>
     ["view"] = BattleViewBench.Run,
 };
 foreach ((string name, Action run) in benches)
+{
     if (args.Length == 0 || args.Contains(name))
         run();
+}

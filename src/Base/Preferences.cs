@@ -30,11 +30,17 @@ public static class Preferences
             try
             {
                 if (Json.Read<Dictionary<string, string?>>(File.ReadAllText(path), path) is not { } stored)
+                {
                     File.Move(path, path + ".broken", overwrite: true);
+                }
                 else
+                {
                     foreach ((string key, string? value) in stored)
+                    {
                         if (value != null)
                             _values[key] = value;
+                    }
+                }
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -92,8 +98,10 @@ public static class Preferences
     public static void Delete(string key)
     {
         lock (Gate)
+        {
             if (_values.Remove(key))
                 Changed();
+        }
     }
 
     public static void DeleteAll()

@@ -164,8 +164,10 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
             throw new InvalidOperationException("Malformed URL");
         using var message = new HttpRequestMessage(new(Method), address) { Content = (HttpContent?)_form ?? _body };
         foreach ((string name, string value) in _headers)
+        {
             if (!message.Headers.TryAddWithoutValidation(name, value))
                 message.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
 
         using HttpResponseMessage answer = await (Continue ? PlainClient : Client).SendAsync(message, HttpCompletionOption.ResponseHeadersRead, cancel).ConfigureAwait(false);
         StatusCode = (int)answer.StatusCode;
@@ -189,8 +191,10 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
     {
         var all = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (HttpHeaders group in (HttpHeaders[])[answer.Headers, answer.Content.Headers])
+        {
             foreach ((string name, IEnumerable<string> values) in group)
                 all[name] = string.Join(", ", values);
+        }
         return all;
     }
 
@@ -208,10 +212,14 @@ public sealed class WebRequest(string url, string method = "GET") : IPending, ID
             if (ReceivedBytes + count > MostBytes)
                 throw new InvalidDataException($"the answer is longer than {MostBytes} bytes");
             if (file != null)
+            {
                 await file.WriteAsync(buffer.AsMemory(0, count), cancel).ConfigureAwait(false);
+            }
             else
+            {
                 lock (_data)
                     _data.Write(buffer, 0, count);
+            }
             Interlocked.Add(ref _received, count);
         }
     }

@@ -26,8 +26,10 @@ static class IndexedPicture
 
         byte[] rows = new byte[(width + 1) * height];
         for (int y = 0; y < height; y++)
+        {
             for (int x = 0; x < width; x++)
                 rows[y * (width + 1) + 1 + x] = index[Clean(pixels[y * width + x])];
+        }
         Write(path, width, height, Array.ConvertAll(palette, Color), rows);
     }
 
@@ -57,8 +59,10 @@ static class IndexedPicture
         {
             int worst = 0;
             for (int i = 1; i < boxes.Count; i++)
+            {
                 if (errors[i].Error > errors[worst].Error)
                     worst = i;
+            }
             if (errors[worst].Error <= 0)
                 break;
             int axis = errors[worst].Axis;
@@ -86,8 +90,10 @@ static class IndexedPicture
                 totals[at] += weights[i];
             }
             for (int i = 0; i < palette.Length; i++)
+            {
                 if (totals[i] > 0)
                     palette[i] = sums[i] / totals[i];
+            }
         }
         return palette;
     }
@@ -109,8 +115,10 @@ static class IndexedPicture
             sum += (points[i] - mean) * (points[i] - mean) * weights[i];
         int axis = 0;
         for (int i = 1; i < 4; i++)
+        {
             if (sum[i] > sum[axis])
                 axis = i;
+        }
         return (sum[axis], axis);
     }
 

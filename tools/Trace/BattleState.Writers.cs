@@ -98,9 +98,11 @@ public sealed partial class BattleState
         if (type.IsPrimitive || type.IsEnum)
             return Expression.Convert(value, typeof(long));
         if (typeof(RoleData).IsAssignableFrom(type) || typeof(GroupData).IsAssignableFrom(type))
+        {
             return Expression.Condition(
                 Expression.Equal(value, Expression.Constant(null)), Expression.Constant(0L),
                 Expression.Convert(Expression.Property(value, nameof(RoleData.Id)), typeof(long)));
+        }
         return null;
     }
 

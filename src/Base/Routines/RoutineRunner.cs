@@ -42,8 +42,10 @@ public sealed class RoutineRunner
     {
         int count = _routines.Count;
         for (int i = 0; i < count && i < _routines.Count; i++)
+        {
             if (_routines[i].WaitsForEndOfFrame == endOfFrame)
                 _routines[i].Resume();
+        }
         _routines.RemoveAll(static routine => !routine.IsRunning);
     }
 }

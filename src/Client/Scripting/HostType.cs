@@ -25,7 +25,9 @@ internal sealed class HostType(Type type, bool isStatic)
     {
         if (FindValue(name) is not { } member || member is PropertyInfo { GetMethod: not { IsPublic: true } }
             or PropertyInfo { PropertyType: { IsByRef: true } or { IsByRefLike: true } })
+        {
             return null;
+        }
         ParameterExpression owner = Expression.Parameter(typeof(object));
         Expression value = Expression.MakeMemberAccess(isStatic ? null : Expression.Convert(owner, member.DeclaringType!), member);
         return Expression.Lambda<HostReader>(ToScript(value), owner).Compile();

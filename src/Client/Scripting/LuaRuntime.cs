@@ -39,7 +39,9 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         PushLightUserdata(_state, Failed);
         foreach (HostFunction function in (HostFunction[])[
             FindMember, GetMember, SetMember, GetItem, GetLength, GetPairs, NextPair, GetText, CreateObject, WriteLog])
+        {
             PushRaw(function);
+        }
         PushClosure(_state, &ReleaseHost, 0);
         if (LuaApi.Call(_state, 12, 8, 0, 0, 0) != 0)
             throw new ScriptException(ErrorText());

@@ -19,7 +19,9 @@ public sealed class ScriptBundle : IDisposable
             byte[] content = File.ReadAllBytes(path);
             if (manifest.Assets.TryGetValue(PackedFiles.Scripts, out Manifest.AssetData? asset) &&
                 Convert.ToHexString(MD5.HashData(content)).Equals(asset.md5, StringComparison.OrdinalIgnoreCase))
+            {
                 return new(content);
+            }
             Log.Error("The scripts are not those of the manifest: " + path);
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)

@@ -21,10 +21,16 @@ public abstract class AnimationTrack(string path, string property)
         member = Property[(dot + 1)..];
         string typeName = dot < 0 ? "" : Property[..dot];
         if (root.Find(Path) is { } node)
+        {
             foreach (Component component in node.SceneObject.Components)
+            {
                 for (Type? type = component.GetType(); type != typeof(EngineObject); type = type!.BaseType)
+                {
                     if (type!.Name == typeName)
                         return component;
+                }
+            }
+        }
         Log.Error($"{root.SceneObject.Path} has no {typeName} at \"{Path}\" for an animation");
         return null;
     }

@@ -39,8 +39,10 @@ public sealed class Animator : Component
     public AnimationClip? FindClip(string name)
     {
         foreach (AnimationClip clip in Clips)
+        {
             if (clip.Name == name)
                 return clip;
+        }
         return null;
     }
 
@@ -96,8 +98,10 @@ public sealed class Animator : Component
     {
         var bound = new List<TrackPlayer>();
         foreach (AnimationTrack track in clip.Tracks)
+        {
             if (track.Bind(Transform) is { } player)
                 bound.Add(player);
+        }
         return bound.ToArray();
     }
 
@@ -140,7 +144,9 @@ public sealed class Animator : Component
         Happened?.Invoke(happened);
         IReadOnlyList<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
+        {
             if (components[i] is IAnimationListener listener)
                 listener.OnAnimationEvent(happened);
+        }
     }
 }

@@ -30,8 +30,10 @@ internal sealed class TweenPath
         if (length <= 0f)
             return _places[0];
         for (int i = 1; i < _places.Length; i++)
+        {
             if (_lengths[i] >= length && _lengths[i] > _lengths[i - 1])
                 return Vector3.Lerp(_places[i - 1], _places[i], (length - _lengths[i - 1]) / (_lengths[i] - _lengths[i - 1]));
+        }
         return _places[^1];
     }
 

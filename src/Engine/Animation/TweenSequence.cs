@@ -73,8 +73,10 @@ public sealed class TweenSequence : TweenHandle
         if (time < from)
         {
             for (int i = _steps.Count - 1; i >= 0; i--)
+            {
                 if (_steps[i].Tween is { } tween && _steps[i].End > time && _steps[i].Start <= from)
                     tween.GoTo(Math.Max(0f, time - _steps[i].Start));
+            }
             return;
         }
         for (int i = 0; i < _steps.Count; i++)

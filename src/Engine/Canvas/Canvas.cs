@@ -113,24 +113,30 @@ public sealed class Canvas : RectComponent
             Running[i].Fit();
         CanvasLayout.Update();
         for (int i = 0; i < Running.Count; i++)
+        {
             if (Running[i].StandsAlone)
                 Running[i]._picture.Update();
+        }
     }
 
     /// <summary>What isn't seen is made anew anyway when it comes back.</summary>
     internal static void MarkTextsDirty()
     {
         foreach (Canvas canvas in Running)
+        {
             foreach (Label label in canvas.SceneObject.GetComponentsInChildren<Label>())
                 label.MarkDirty();
+        }
     }
 
     internal static void DrawOverlays(IGraphics graphics)
     {
         CanvasOrder.Sort(Running);
         for (int i = 0; i < Running.Count; i++)
+        {
             if (Running[i].StandsAlone && Running[i].IsOverlay)
                 Running[i]._picture.Draw(graphics, Matrix3x2.Identity);
+        }
     }
 
     /// <summary>A canvas whose camera is missing lies over the window.</summary>

@@ -46,16 +46,20 @@ public sealed class CanvasGroup : Component
     internal static CanvasGroup? Around(Transform? node)
     {
         for (; node != null; node = node.Parent)
+        {
             if (node.SceneObject.GetComponent<CanvasGroup>() is { IsRunning: true } group)
                 return group;
+        }
         return null;
     }
 
     private static bool AllUp(Transform at, Func<CanvasGroup, bool> allows)
     {
         for (CanvasGroup? group = Around(at); group != null; group = group.IgnoresOuterGroups ? null : Around(group.Transform.Parent))
+        {
             if (!allows(group))
                 return false;
+        }
         return true;
     }
 

@@ -137,8 +137,10 @@ internal sealed class CanvasPicture(Canvas canvas)
             _elements.Add(new(Step.BeginClip, null, clip, null));
         List<Transform> children = node.Transform.Children;
         for (int i = 0; i < children.Count; i++)
+        {
             if (children[i].SceneObject.ActiveInHierarchy)
                 Collect(children[i].SceneObject, group);
+        }
         if (clip != null)
             _elements.Add(new(Step.EndClip, null, null, null));
         if (mask != null)
@@ -237,14 +239,20 @@ internal sealed class CanvasPicture(Canvas canvas)
         foreach (ref Vertex corner in to)
             corner.Position = Vector2.Transform(corner.Position, plane);
         if (tint != Color.White)
+        {
             foreach (ref Vertex corner in to)
                 corner.Color = (Color.FromPacked(corner.Color) * tint).Packed;
+        }
         if (element.IsMaskShape) // a mask cuts by its picture, however faint it is
+        {
             foreach (ref Vertex corner in to)
                 corner.Color |= 0xFF000000;
+        }
         if (graphic.Effect != Vector3.Zero)
+        {
             foreach (ref Vertex corner in to)
                 corner.Effect = graphic.Effect;
+        }
         bool isPlain = MathF.Abs(plane.M12) < 1e-5f && MathF.Abs(plane.M11 * _planeScale - _pixelScale) < 0.001f;
         if (graphic.SnapsToPixels && isPlain)
             Snap(to);
@@ -268,9 +276,13 @@ internal sealed class CanvasPicture(Canvas canvas)
                 continue;
             if (_commands.Count > 0 && _commands[^1] is { Step: Step.Graphic } last && last.Texture == part.Texture
                 && last.Material == material && last.First + last.Count == first)
+            {
                 _commands[^1] = last with { Count = last.Count + count };
+            }
             else
+            {
                 _commands.Add(new(Step.Graphic, part.Texture, material, first, count, default));
+            }
         }
     }
 

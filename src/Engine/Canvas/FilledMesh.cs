@@ -12,7 +12,9 @@ internal static class FilledMesh
             return;
         uint color = image.Color.Packed;
         if (amount >= 1f)
+        {
             mesh.AddQuad(area, uv, color);
+        }
         else if (image.FillMethod is FillMethod.Horizontal or FillMethod.Vertical)
         {
             var part = new Rect(0, 0, 1, 1);
@@ -23,7 +25,9 @@ internal static class FilledMesh
             mesh.AddQuad(Inside(area, part), Inside(uv, part), color);
         }
         else
+        {
             AddSector(mesh, area, uv, image, color);
+        }
     }
 
     /// <summary>Triangles from the turning point to the outline, in the unit square.</summary>

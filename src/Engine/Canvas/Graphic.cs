@@ -157,8 +157,10 @@ public abstract class Graphic : RectComponent
         BuildMesh(Mesh);
         IReadOnlyList<Component> components = SceneObject.Components;
         for (int i = 0; i < components.Count; i++)
+        {
             if (components[i] is IMeshEffect effect && components[i].IsRunning)
                 effect.Change(Mesh);
+        }
     }
 
     private protected void SetSize(Vector2 size)

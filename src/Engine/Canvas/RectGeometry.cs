@@ -81,7 +81,9 @@ public static class RectGeometry
             }
         }
         foreach (Transform child in node.Children)
+        {
             if (child.SceneObject.ActiveSelf)
                 Encapsulate(child, toSpace, ref bounds);
+        }
     }
 }

@@ -119,14 +119,18 @@ public sealed class InputState
             finger.Position = finger.Fed;
             TouchPhase phase;
             if (finger.Began)
+            {
                 phase = TouchPhase.Began;
+            }
             else if (finger.Lifted)
             {
                 phase = finger.Canceled ? TouchPhase.Canceled : TouchPhase.Ended;
                 _fingers.Remove(id);
             }
             else
+            {
                 phase = delta == Vector2.Zero ? TouchPhase.Stationary : TouchPhase.Moved;
+            }
             finger.Began = false;
             _touches.Add(new(id, phase, finger.Position, delta));
         }

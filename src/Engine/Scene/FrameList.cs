@@ -82,8 +82,10 @@ internal sealed class FrameList
         Compact();
         int count = _components.Count;
         for (int i = 0; i < count; i++)
+        {
             if (_components[i] is { } component)
                 step(component);
+        }
     }
 
     private void Compact()

@@ -163,7 +163,9 @@ public sealed class RectTransform : Transform
             return;
         _rectDirty = true;
         foreach (Transform child in Children)
+        {
             if (child is RectTransform rect)
                 rect.MarkRectChanged();
+        }
     }
 }

@@ -21,8 +21,10 @@ public sealed class Scene
         if (path.StartsWith('/'))
             return FindByPath(path.AsSpan(1));
         foreach (Transform root in RootTransforms)
+        {
             if (FindByName(root, path) is { } found)
                 return found;
+        }
         return null;
     }
 
@@ -64,8 +66,10 @@ public sealed class Scene
         if (node.SceneObject.Name == name)
             return node.SceneObject;
         foreach (Transform child in node.Children)
+        {
             if (FindByName(child, name) is { } found)
                 return found;
+        }
         return null;
     }
 }

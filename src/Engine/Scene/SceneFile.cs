@@ -17,8 +17,10 @@ internal sealed class SceneFile(ObjectTemplate[] objects)
         if (json.ValueKind == JsonValueKind.Object && json.TryGetProperty("objects", out JsonElement list) && list.ValueKind == JsonValueKind.Array)
         {
             foreach (JsonElement entry in list.EnumerateArray())
+            {
                 if (ObjectTemplate.Read(address, entry) is { } template)
                     objects.Add(template);
+            }
         }
         else
         {

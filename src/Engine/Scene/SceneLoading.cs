@@ -56,8 +56,10 @@ public sealed class SceneLoading : IPending
         if (!beside)
             SceneManager.LeaveOnly(scene);
         foreach (SceneObject root in roots)
+        {
             if (root.Alive())
                 root.WakeUp();
+        }
         (Scene, Progress, IsDone) = (scene, 1f, true);
     }
 }

@@ -84,8 +84,10 @@ public static class SceneManager
     {
         ActiveScene = scene;
         foreach (Scene other in Scenes.ToArray())
+        {
             if (other != scene)
                 Remove(other);
+        }
     }
 
     private static IEnumerator UnloadLater(Scene scene, Action? done)

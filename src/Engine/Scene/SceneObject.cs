@@ -55,17 +55,23 @@ public sealed class SceneObject : EngineObject
     public static SceneObject? Find(string path)
     {
         foreach (Scene scene in SceneManager.AllScenes)
+        {
             if (scene.Find(path) is { } found)
                 return found;
+        }
         return null;
     }
 
     public static SceneObject? FindWithTag(string tag)
     {
         foreach (Scene scene in SceneManager.AllScenes)
+        {
             foreach (Transform root in scene.RootTransforms)
+            {
                 if (FindWithTag(root, tag) is { } found)
                     return found;
+            }
+        }
         return null;
     }
 
@@ -86,16 +92,20 @@ public sealed class SceneObject : EngineObject
     public T? GetComponent<T>() where T : class
     {
         foreach (Component component in _components)
+        {
             if (component is T found && component.Alive())
                 return found;
+        }
         return null;
     }
 
     public Component? GetComponent(Type type)
     {
         foreach (Component component in _components)
+        {
             if (type.IsInstanceOfType(component) && component.Alive())
                 return component;
+        }
         return null;
     }
 
@@ -105,8 +115,10 @@ public sealed class SceneObject : EngineObject
     public T? GetComponentInParent<T>() where T : class
     {
         for (Transform? node = Transform; node != null; node = node.Parent)
+        {
             if (node.SceneObject.GetComponent<T>() is { } found)
                 return found;
+        }
         return null;
     }
 
@@ -121,8 +133,10 @@ public sealed class SceneObject : EngineObject
         if (GetComponent(type) is { } own)
             return own;
         foreach (Transform child in Transform.Children)
+        {
             if (child.SceneObject.GetComponentInChildren(type, includeInactive) is { } found)
                 return found;
+        }
         return null;
     }
 
@@ -132,8 +146,10 @@ public sealed class SceneObject : EngineObject
         if (!includeInactive && !ActiveInHierarchy)
             return;
         foreach (Component component in _components)
+        {
             if (component is T match && component.Alive())
                 found.Add(match);
+        }
         foreach (Transform child in Transform.Children)
             child.SceneObject.GetComponentsInChildren(found, includeInactive);
     }
@@ -262,8 +278,10 @@ public sealed class SceneObject : EngineObject
             _components[i].DestroyNow();
         List<Transform> children = Transform.Children;
         for (int i = 0; i < children.Count; i++)
+        {
             if (!children[i].SceneObject._destroying)
                 children[i].SceneObject.BeginDestroying();
+        }
     }
 
     private void EndDestroying()
@@ -280,8 +298,10 @@ public sealed class SceneObject : EngineObject
         if (node.SceneObject.Tag == tag)
             return node.SceneObject;
         foreach (Transform child in node.Children)
+        {
             if (FindWithTag(child, tag) is { } found)
                 return found;
+        }
         return null;
     }
 }

@@ -163,8 +163,10 @@ public class Transform : Component
     public bool IsChildOf(Transform other)
     {
         for (Transform? node = this; node != null; node = node.Parent)
+        {
             if (node == other)
                 return true;
+        }
         return false;
     }
 

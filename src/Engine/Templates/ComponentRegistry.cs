@@ -30,8 +30,10 @@ public static class ComponentRegistry
             if (assembly.GetName().Name != engine && !assembly.GetReferencedAssemblies().Any(used => used.Name == engine))
                 continue;
             foreach (Type type in assembly.GetTypes())
+            {
                 if (!type.IsAbstract && type.IsSubclassOf(typeof(Component)))
                     Add(type);
+            }
         }
     }
 

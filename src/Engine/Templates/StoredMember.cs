@@ -56,11 +56,15 @@ internal sealed class StoredMember
     {
         StoredMember[] members = Of(type);
         foreach (StoredMember member in members)
+        {
             if (member.Name == name)
                 return member;
+        }
         foreach (StoredMember member in members)
+        {
             if (Plain(member.Name).Equals(name, StringComparison.OrdinalIgnoreCase))
                 return member;
+        }
         return null;
     }
 
@@ -88,11 +92,15 @@ internal sealed class StoredMember
         foreach (Type level in chain)
         {
             foreach (FieldInfo field in level.GetFields(Own))
+            {
                 if (field.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && field.IsPublic && !field.IsInitOnly))
                     members.Add(new(field));
+            }
             foreach (PropertyInfo property in level.GetProperties(Own))
+            {
                 if (property.CanWrite && (property.IsDefined(typeof(StoredAttribute)) || (!onlyMarked && property.SetMethod!.IsPublic)))
                     members.Add(new(property));
+            }
         }
         return members.ToArray();
     }

@@ -120,8 +120,10 @@ internal sealed class StoredReader(string file, Func<string, Type, StoredValue?>
     {
         var entries = new List<(object, StoredValue)>();
         foreach (JsonProperty entry in json.EnumerateObject())
+        {
             if (Read(entry.Value, valueType, Join(place, entry.Name)) is { } value)
                 entries.Add((keyType == typeof(int) ? int.Parse(entry.Name, CultureInfo.InvariantCulture) : entry.Name, value));
+        }
         return new(type, entries.ToArray());
     }
 

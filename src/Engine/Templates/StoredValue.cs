@@ -24,8 +24,10 @@ internal abstract class StoredValue
                 return target;
             int left = place;
             foreach (Component component in target.Components)
+            {
                 if (type.IsInstanceOfType(component) && left-- == 0)
                     return component;
+            }
             return null;
         }
     }

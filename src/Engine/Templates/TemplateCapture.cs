@@ -27,9 +27,11 @@ internal sealed class TemplateCapture
             IsRect = transform is RectTransform,
         };
         if (transform is RectTransform rect)
+        {
             node.Rect = StoredMember.Of(typeof(RectTransform))
                 .Where(static member => !member.Name.StartsWith("Offset"))
                 .Select(member => (member, (StoredValue)new StoredValue.Constant(member.Get(rect)))).ToArray();
+        }
         int number = _nodes.Count;
         _nodes.Add(node);
         _numbers.Add(source, number);

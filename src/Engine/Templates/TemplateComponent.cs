@@ -14,7 +14,9 @@ internal sealed class TemplateComponent(Type type, bool enabled, (StoredMember M
     public void ReportGaps(string place, Component component)
     {
         foreach (StoredMember member in StoredMember.Of(Type))
+        {
             if (member.IsRequired && member.Get(component) == null)
                 Log.Error($"{place}: {Type.Name}.{member.Name} is not filled");
+        }
     }
 }

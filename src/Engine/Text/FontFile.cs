@@ -164,8 +164,10 @@ internal sealed unsafe class FontFile
         Span<byte> list = file[(int)BinaryPrimitives.ReadUInt32BigEndian(file[(12 + 4 * face)..])..];
         list = list[..(12 + 16 * BinaryPrimitives.ReadUInt16BigEndian(list[4..]))];
         for (int table = 12; table < list.Length; table += 16)
+        {
             if (BinaryPrimitives.ReadUInt32BigEndian(list[(table + 8)..]) < list.Length)
                 throw new InvalidDataException("a table lies before the lists");
+        }
         list.CopyTo(file);
     }
 }

@@ -68,8 +68,10 @@ public sealed class TextRasterizer : IDisposable
     private FontFile? FontOf(int rune)
     {
         foreach (FontFile font in _fonts)
+        {
             if (font.Has(rune))
                 return font;
+        }
         return null;
     }
 

@@ -78,9 +78,13 @@ internal sealed class AviFile
                 SecondsPerPicture = (float)BinaryPrimitives.ReadUInt32LittleEndian(body[20..]) / BinaryPrimitives.ReadUInt32LittleEndian(body[24..]);
         }
         else if (name.SequenceEqual("strf"u8) && !_inPictureStream)
+        {
             _soundFormat = _file.AsMemory(start, end - start);
+        }
         else if (name.EndsWith("wb"u8))
+        {
             _samples.Write(body);
+        }
         else if (name.EndsWith("dc"u8) || name.EndsWith("db"u8))
         {
             // An empty one repeats the last.

@@ -104,8 +104,10 @@ public static unsafe class DevPanels
             (level[i], level[i + 1]) = ((byte)(0xB0 + i / 188), (byte)(0xA1 + i / 2 % 94));
         var ranges = new List<ushort> { 0x20, 0xFF, 0x2000, 0x206F, 0x3000, 0x30FF, 0xFF00, 0xFFEF };
         foreach (char character in CodePagesEncodingProvider.Instance.GetEncoding(936)!.GetString(level))
+        {
             if (character is >= '\u4E00' and <= '\u9FFF')
                 ranges.AddRange([character, character]);
+        }
         return [.. ranges, 0];
     }
 

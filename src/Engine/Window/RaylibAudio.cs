@@ -20,7 +20,9 @@ internal sealed class RaylibAudio : IAudio, IDisposable
     {
         if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libasound.so.2", out nint alsa)
             && NativeLibrary.TryGetExport(alsa, "snd_lib_error_set_handler", out nint quiet))
+        {
             ((delegate* unmanaged<nint, int>)quiet)((nint)(delegate* unmanaged<nint, int, nint, int, nint, void>)&Ignore);
+        }
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.InitAudioDevice();
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);

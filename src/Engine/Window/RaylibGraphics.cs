@@ -269,7 +269,9 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         BlendMode blend = Material?.Blend ?? BlendMode.Alpha;
         if (own != _texture || Material != _batchMaterial || blend != _batchBlend
             || _count + room > _corners.Length)
+        {
             Flush();
+        }
         (_texture, _batchMaterial, _batchBlend) = (own, Material, blend);
         if (Material != null)
             Material.Waiting = _flush;
@@ -280,11 +282,15 @@ internal sealed unsafe class RaylibGraphics : IGraphics
         Span<Vertex> to = _corners.AsSpan(_count, corners.Length);
         corners.CopyTo(to);
         if (!_plainTransform)
+        {
             foreach (ref Vertex corner in to)
                 corner.Position = Vector2.Transform(corner.Position, _transform);
+        }
         if (!_effects)
+        {
             for (int i = 0; i < to.Length; i += 4)
                 _effects |= to[i].Effect != Vector3.Zero;
+        }
         _count += corners.Length;
     }
 
@@ -430,10 +436,14 @@ internal sealed unsafe class RaylibGraphics : IGraphics
             if (alpha == 255)
                 continue;
             if (_target == null)
+            {
                 rgba[i + 3] = 255;
+            }
             else if (alpha > 0)
+            {
                 for (int k = i; k < i + 3; k++)
                     rgba[k] = (byte)Math.Min(255, rgba[k] * 255 / alpha);
+            }
         }
         return new(width, height, rgba);
     }
@@ -447,8 +457,10 @@ internal sealed unsafe class RaylibGraphics : IGraphics
             Rlgl.UnloadTexture(picture.Id);
         _resting.Clear();
         foreach (ShaderProgram?[] variants in _programs.Values)
+        {
             foreach (ShaderProgram? program in variants)
                 program?.Free();
+        }
         foreach (ShaderProgram? program in _builtIn)
             program?.Free();
         Rlgl.UnloadVertexArray(_vertexArray);

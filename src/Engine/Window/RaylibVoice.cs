@@ -31,7 +31,9 @@ internal sealed class RaylibVoice : Voice
             Raylib.PlayMusicStream(_music);
         }
         else if (HasSound)
+        {
             Raylib.PlaySound(_sound);
+        }
     }
 
     private bool HasMusic => _streamed && !_freed && Raylib.IsMusicValid(_music);
@@ -100,7 +102,9 @@ internal sealed class RaylibVoice : Voice
         if (_freed)
             return;
         if (HasMusic)
+        {
             Raylib.UnloadMusicStream(_music);
+        }
         else if (HasSound)
         {
             Raylib.StopSound(_sound);

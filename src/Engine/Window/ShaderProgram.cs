@@ -107,8 +107,10 @@ internal sealed unsafe class ShaderProgram
     {
         Vector4 zero = default;
         foreach ((int place, int components) in _uniforms.Values)
+        {
             if (place >= 0 && components > 0)
                 Rlgl.SetUniform(place, &zero, (int)ShaderUniformDataType.Float + components - 1, 1);
+        }
     }
 
     private void SetValues(Dictionary<string, Vector4> values)

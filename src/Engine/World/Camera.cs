@@ -20,8 +20,10 @@ public sealed class Camera : Component
         get
         {
             foreach (Camera camera in Cameras)
+            {
                 if (camera.SceneObject.Tag == "MainCamera")
                     return camera;
+            }
             return Cameras.Count > 0 ? Cameras[0] : null;
         }
     }

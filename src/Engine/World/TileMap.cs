@@ -100,9 +100,13 @@ public sealed class TileMap : Renderer
         (int x2, int y2) = LocalToCell(Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
         // Upper rows first: what stands out of a cell covers the one behind it.
         for (int y = Math.Min(y2 + 1, _top); y >= Math.Max(y1 - 1, _bottom); y--)
+        {
             for (int x = Math.Max(x1 - 1, _left); x <= Math.Min(x2 + 1, _right); x++)
+            {
                 if (_tiles.TryGetValue((x, y), out Tile tile))
                     DrawTile(painter, tile, CellCenter(x, y));
+            }
+        }
     }
 
     private void DrawTile(WorldPainter painter, Tile tile, Vector2 center)
@@ -141,9 +145,13 @@ public sealed class TileMap : Renderer
     {
         Clear();
         for (int row = 0; row < Rows.Length; row++)
+        {
             for (int x = 0; x < Rows[row].Length; x++)
+            {
                 if (InPalette(Rows[row][x]) is { } sprite)
                     SetTile(x, Rows.Length - 1 - row, sprite);
+            }
+        }
     }
 
     private Sprite? InPalette(char mark)

@@ -100,7 +100,9 @@ public sealed partial class MNetwork : IAccCallback
     {
         if (!_accSwitchState || _tulvoClient.SdkState != OrvikSdkState.Initiated
             || _tulvoClient.AccServerState is not (OrvikOperationState.Idle or OrvikOperationState.Failed))
+        {
             return;
+        }
         if (Clock.RealTime - _lastStartAccTime < RestartPause)
         {
             Log.Info("Tulvo less than 10s, skip start acc");

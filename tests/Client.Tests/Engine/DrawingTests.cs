@@ -176,9 +176,13 @@ public class DrawingTests : WindowTest
         {
             int count = 0;
             for (int y = top; y < bottom; y++)
+            {
                 for (int x = left; x < right; x++)
+                {
                     if (seen[x, y].R > 0.5f)
                         count++;
+                }
+            }
             return count;
         }
         Assert.InRange(Lit(10, 50, 30, 80), 250, 1000); // the first character fills its square

@@ -59,6 +59,7 @@ public class GalleryTests : WindowTest
         Picture before = SeePage(new FiguresPage()), seen = SeePage(new FiguresPage(), frames: 30);
         int different = 0, moved = 0;
         for (int y = 100; y < 600; y++)
+        {
             for (int x = 0; x < 270; x++)
             {
                 if (IsOther(seen[x, y], seen[x + 270, y]))
@@ -66,6 +67,7 @@ public class GalleryTests : WindowTest
                 if (IsOther(seen[x + 270, y], before[x + 270, y]))
                     moved++;
             }
+        }
         Assert.InRange(different, 0, 200); // of some 25000: the edges of the parts
         Assert.True(moved > 5000, $"{moved} pixels moved");
         Near(Color.FromBytes(240, 190, 70), seen[420, 148]); // the cap, which stays a part
@@ -85,9 +87,13 @@ public class GalleryTests : WindowTest
 
         int lit = 0;
         for (int y = 365; y < 405; y++)
+        {
             for (int x = 20; x < 150; x++)
+            {
                 if (seen[x, y] is { R: > 0.9f, G: > 0.9f, B: < 0.3f })
                     lit++;
+            }
+        }
         Assert.InRange(lit, 500, 2500); // four Chinese characters
 
         Near(Color.Green, seen[95, 560]);

@@ -122,12 +122,14 @@ public sealed class WorldTests : IDisposable
         map.Palette = [new("grass", _graphics.White, new(0, 0, 1, 1), pixelsPerUnit: 1)];
         map.Rows = Enumerable.Repeat(new string('0', 100), 100).ToArray();
         for (int y = 0; y < 4; y++)
+        {
             for (int x = 0; x < 4; x++)
             {
                 Assert.Equal((x, y), map.WorldToCell(map.CellToWorld(x, y)));
                 Assert.Equal((x, y), map.WorldToCell(map.CellToWorld(x, y) + new Vector3(0.9f, 0, 0.1f)));
                 Assert.Equal((x, y), map.WorldToCell(map.CellToWorld(x, y) + new Vector3(-0.4f, 0, -0.7f)));
             }
+        }
         AssertNear(new(hexagonal ? 12 : 11, 0, hexagonal ? 22.5f : 23), map.CellToWorld(0, 1));
         map.SetColor(0, 0, Color.Red);
         Assert.Equal((Color.Red, Color.White), (map.GetColor(0, 0), map.GetColor(1, 0)));

@@ -53,8 +53,10 @@ public sealed class SampleArtTests : IDisposable
             string[] directions = [.. sprites.Keys.Select(static name => name.Split('.')[1]).Distinct().Order(StringComparer.Ordinal)];
             Assert.True(sides.Contains(string.Join(' ', directions)), unit);
             foreach (string animation in (string[])["idle", "run", "hit", "die", "10100", .. attacks[unit]])
+            {
                 foreach (string direction in directions)
                     Assert.True(sprites.ContainsKey($"{animation}.{direction}.0"), $"{unit}: {animation}.{direction}");
+            }
         }
     }
 

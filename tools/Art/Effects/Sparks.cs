@@ -68,12 +68,14 @@ static class Sparks
     {
         using SKBitmap picture = PictureFile.New(width, height);
         for (int y = 0; y < height; y++)
+        {
             for (int x = 0; x < width; x++)
             {
                 (Vector3 color, float alpha) = paint(x / (float)width, (y + 0.5f) / height * 2 - 1);
                 color = Vector3.Clamp(color, Vector3.Zero, Vector3.One) * 255;
                 picture.SetPixel(x, y, new((byte)color.X, (byte)color.Y, (byte)color.Z, (byte)(Math.Clamp(alpha, 0, 1) * 255)));
             }
+        }
         picture.Save(path);
     }
 
@@ -322,12 +324,14 @@ static class Sparks
         using SKPaint edge = Brush(new(205, 205, 205));
         using SKPaint brush = Brush(SKColors.White);
         for (int pass = 0; pass < 2; pass++)
+        {
             for (int i = 0; i < 15; i++)
             {
                 float angle = i * 2.4f + seed, far = i < 6 ? 14 : 20 + 27 * Ground.Noise.Random(i, seed, 3),
                 r = i < 6 ? 17 : 2.5f + 6 * Ground.Noise.Random(i, seed, 4);
                 canvas.DrawCircle(56 + MathF.Cos(angle) * far, 56 + MathF.Sin(angle) * far * 0.8f, pass == 0 ? r : MathF.Max(r - 2.5f, 0), pass == 0 ? edge : brush);
             }
+        }
     }
 
     /// <summary>Drops that fly off to all sides.</summary>

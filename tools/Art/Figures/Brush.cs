@@ -75,6 +75,7 @@ sealed class Brush
         int y1 = int.Max(0, (int)MathF.Floor(MathF.Min(a.Y, MathF.Min(b.Y, c.Y)))),
         y2 = int.Min(_height - 1, (int)MathF.Ceiling(MathF.Max(a.Y, MathF.Max(b.Y, c.Y))));
         for (int y = y1; y <= y2; y++)
+        {
             for (int x = x1; x <= x2; x++)
             {
                 float px = x + 0.5f, py = y + 0.5f;
@@ -95,6 +96,7 @@ sealed class Brush
                 // Cloth has two sides: the one that is seen is lit.
                 _normals[at] = Vector3.Normalize(normal.Z < 0 ? normal with { Z = -normal.Z } : normal);
             }
+        }
     }
 
     private Wash Wash(Shape shape, float line, float shadow)
@@ -103,11 +105,13 @@ sealed class Brush
         var wash = new Wash(Width, Height);
         bool[] outline = Outline(reach);
         for (int py = 0; py < Height; py++)
+        {
             for (int px = 0; px < Width; px++)
             {
                 Vector3 color = default;
                 float camp = 0, cover = 0;
                 for (int sy = 0; sy < Fine; sy++)
+                {
                     for (int sx = 0; sx < Fine; sx++)
                     {
                         int x = px * Fine + sx, y = py * Fine + sy, at = y * _width + x;
@@ -134,6 +138,7 @@ sealed class Brush
                         camp += m * a;
                         cover += a;
                     }
+                }
                 const float all = Fine * Fine;
                 float dark = _shadow[py * Width + px] * shadow;
                 float alpha = cover / all;
@@ -143,6 +148,7 @@ sealed class Brush
                 // The shadow lies under the figure.
                 wash.Set(px, py, (color / all + Paint.Rgb(0x1c1a2c) * dark * (1 - alpha)) / total, camp / all / total, total);
             }
+        }
         return wash;
     }
 
@@ -220,6 +226,7 @@ sealed class Brush
         bool[] result = new bool[_faces.Length];
         int round = reach * reach + reach;
         for (int y = 0; y < _height; y++)
+        {
             for (int x = 0; x < _width; x++)
             {
                 int at = y * _width + x;
@@ -230,10 +237,15 @@ sealed class Brush
                 if (!border)
                     continue;
                 for (int dy = -reach; dy <= reach; dy++)
+                {
                     for (int dx = -reach; dx <= reach; dx++)
+                    {
                         if (dx * dx + dy * dy <= round && (uint)(x + dx) < (uint)_width && (uint)(y + dy) < (uint)_height)
                             result[at + dy * _width + dx] = true;
+                    }
+                }
             }
+        }
         return result;
     }
 
@@ -248,12 +260,14 @@ sealed class Brush
             if (MathF.Abs(area) < 1e-4f)
                 continue;
             for (int y = int.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))); y <= int.Min(Height - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) + 1); y++)
+            {
                 for (int x = int.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))); x <= int.Min(Width - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)) + 1); x++)
                 {
                     float u = ((b.X - x) * (c.Y - y) - (b.Y - y) * (c.X - x)) / area, v = ((c.X - x) * (a.Y - y) - (c.Y - y) * (a.X - x)) / area;
                     if (u >= 0 && v >= 0 && u + v <= 1)
                         _shadow[y * Width + x] = 1;
                 }
+            }
         }
         Blur(_shadow, Width, Height, 2);
         Blur(_shadow, Width, Height, 2);

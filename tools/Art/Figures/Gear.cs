@@ -103,8 +103,10 @@ static class Gear
             else
                 s.Ball(b.OnHead(-r * 0.27f, 0, r * 0.2f), new Vector3(r * 1.02f, r * 1.08f, r * 0.98f), b.HeadTurn, hair);
             if (length > 0)
+            {
                 s.Limb(b.OnHead(-r * 0.5f, 0, 0), b.OnHead(-r * 0.75f, 0, -r * 0.4f - length) - new Vector3(b.Pose.Wind * length * 0.6f, 0, 0),
                     r * 0.75f, r * 0.4f, hair);
+            }
         });
     }
 
@@ -125,6 +127,7 @@ static class Gear
         var points = new Vector3[rows, columns];
         float k = b.Build.Torso / 0.3f, reach = b.Build.Shoulder * 1.05f * width;
         for (int i = 0; i < rows; i++)
+        {
             for (int j = 0; j < columns; j++)
             {
                 float down = i / (rows - 1f), across = j / (columns - 1f) * 2 - 1;
@@ -136,6 +139,7 @@ static class Gear
                 if (b.Pose.Fall < 0.5f && points[i, j].Z < 0.03f)
                     points[i, j].Z = 0.03f;
             }
+        }
         s.Net(points, cloth);
     }
 
@@ -150,12 +154,14 @@ static class Gear
         var net = new Vector3[3, 6];
         var back = Vector3.Normalize(new Vector3(-1, 0, -0.35f + wind * 0.25f));
         for (int i = 0; i < 3; i++)
+        {
             for (int j = 0; j < 6; j++)
             {
                 float out_ = j / 5f;
                 net[i, j] = At(high - 0.05f - 0.15f * (0.5f + (i / 2f - 0.5f) * (1 - out_ * 0.85f))) + back * out_ * 0.3f + new Vector3(0,
                     MathF.Sin(out_ * 5 + wind * 6) * 0.03f * out_, 0);
             }
+        }
         s.Net(net, pennant);
     }
 
@@ -250,8 +256,10 @@ static class Gear
         s.Limb(low, high, 0.05f * k, 0.06f * k, leather);
         var way = Vector3.Normalize(high - low);
         for (int i = -1; i <= 1; i++)
+        {
             s.Limb(high + b.InChest(new(0, i * 0.03f * k, 0)), high + b.InChest(new(0, i * 0.035f * k, 0)) + way * 0.11f * k, 0.016f * k, 0.022f * k,
                 i == 0 ? Cloth : Linen);
+        }
     }
 
     public static readonly Paint Cloth = Paint.Cloth;

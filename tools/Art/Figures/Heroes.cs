@@ -50,12 +50,14 @@ static class Heroes
     {
         var net = new Vector3[4, 8];
         for (int i = 0; i < 4; i++)
+        {
             for (int j = 0; j < 8; j++)
             {
                 float angle = float.Lerp(from, to, j / 7f), z = float.Lerp(high, low, i / 3f),
                 r = radius * MathF.Sqrt(MathF.Max(0.1f, 1 - MathF.Pow(MathF.Max(0, z) / radius * 0.92f, 2)));
                 net[i, j] = b.OnHead(MathF.Cos(angle) * r, MathF.Sin(angle) * r, z);
             }
+        }
         return net;
     }
 
@@ -201,16 +203,20 @@ static class Heroes
         var blond = Paint.Of(0xf2c955);
         Hair(s, b, blond, 0, true);
         for (int i = -1; i <= 1; i += 2)
+        {
             s.Tube([b.OnHead(r * 0.1f, r * 0.95f * i, -r * 0.3f), b.OnHead(r * 0.3f, r * 1.05f * i, -r * 1.1f),
                 b.OnHead(r * 0.35f - b.Pose.Wind * 0.15f, r * 0.95f * i, -r * 2.0f)], r * 0.24f, r * 0.12f, blond);
+        }
         // A helmet with horns.
         s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Steel, P(r * 1.0f, r * 0.2f), P(r * 1.13f, r * 0.2f), P(r * 1.13f, r * 0.36f),
             P(r * 1.08f, r * 0.4f), P(r * 0.95f, r * 0.85f), P(r * 0.5f, r * 1.2f), P(0, r * 1.3f));
         s.Turned(Matrix4x4.CreateRotationY(-0.3f) * b.HeadPlace, Gold, P(r * 1.0f, r * 0.2f), P(r * 1.17f, r * 0.2f), P(r * 1.17f, r * 0.2f),
             P(r * 1.15f, r * 0.4f), P(r * 1.15f, r * 0.4f), P(r * 1.0f, r * 0.4f));
         for (int i = -1; i <= 1; i += 2)
+        {
             s.Tube([b.OnHead(-r * 0.1f, r * 1.0f * i, r * 0.55f), b.OnHead(-r * 0.05f, r * 1.6f * i, r * 0.75f), b.OnHead(0, r * 1.85f * i, r * 1.3f),
                 b.OnHead(r * 0.05f, r * 1.7f * i, r * 1.85f)], r * 0.25f, r * 0.05f, Paint.Of(0xf4ead0));
+        }
         Axe(s, b.InHandR, 0.95f, Paint.Metal(0xd2dce8), Wood);
         RoundShield(s, b, 0.29f, Paint.Cloth, Gold, Steel, new(1, 0.35f, 0.1f));
         Swing(s, b, 0.88f);

@@ -37,6 +37,7 @@ static class Horses
         // The cloth below the saddle takes the camp's colour.
         var net = new Vector3[3, 11];
         for (int i = 0; i < 3; i++)
+        {
             for (int j = 0; j < 11; j++)
             {
                 float around = (j / 10f - 0.5f) * 3.5f;
@@ -44,6 +45,7 @@ static class Horses
                 net[i, j] = On(0.17f - 0.21f * i, MathF.Sin(around) * 0.15f * out_,
                     MathF.Cos(around) * 0.15f * out_ + 0.005f - 0.05f * MathF.Max(0, MathF.Abs(around) - 1.3f));
             }
+        }
         s.Net(net, saddle);
         s.Limb(On(-0.07f, 0, 0.165f), On(0.06f, 0, 0.165f), 0.05f * k, 0.045f * k, Leather);
         if (armour != null)

@@ -153,8 +153,10 @@ static class Monsters
         Vector3 At(float x, float z) => Vector3.Transform(new(x, 0, z), hand);
         s.Limb(At(0, -0.2f), At(0, 0.75f), 0.05f, 0.13f, Wood);
         foreach (float z in (ReadOnlySpan<float>)[0.45f, 0.62f, 0.75f])
+        {
             for (int i = -1; i <= 1; i += 2)
                 s.Limb(At(0.08f * i, z), At(0.2f * i, z + 0.05f), 0.035f, 0.006f, Steel);
+        }
         Heroes.Swing(s, b, 0.75f * k, 0xe8f0d8);
     }
 
@@ -214,6 +216,7 @@ static class Monsters
             Vector3 Bone(float along) => On(0.08f - 0.12f * along * along, i * (0.1f + along * 0.85f * open),
                 0.13f + (MathF.Sin(along * 2.4f) * 0.2f + along * 0.42f * flap) * open);
             for (int row = 0; row < 2; row++)
+            {
                 for (int feather = row == 0 ? 9 : 7; feather >= 0; feather--)
                 {
                     float out_ = feather / (row == 0 ? 9f : 7.5f), length = (row == 0 ? 0.46f - 0.1f * out_ : 0.24f) * k;
@@ -222,6 +225,7 @@ static class Monsters
                     s.Limb(Bone(out_) + new Vector3(0, 0, 0.02f * row), Bone(out_) + way * length, float.Lerp(0.05f, 0.075f, open) * k, 0.03f * k,
                         row == 1 ? feather > 4 ? Paint.Cloth : coat : feather > 6 ? Paint.Cloth : white);
                 }
+            }
             s.Tube([Bone(0), Bone(0.5f), Bone(1)], 0.06f * k, 0.035f * k, coat);
         }
         s.Tube([On(-0.3f, 0, 0.03f), On(-0.45f, 0.02f, 0.0f), On(-0.58f, 0.05f * g.Tail, 0.1f)], 0.03f * k, 0.025f * k, coat);

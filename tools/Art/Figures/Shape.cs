@@ -33,12 +33,14 @@ sealed class Shape
         const int rings = 10, sides = 18;
         int first = Points.Count;
         for (int i = 0; i <= rings; i++)
+        {
             for (int j = 0; j <= sides; j++)
             {
                 float a = MathF.PI * i / rings, b = MathF.Tau * j / sides;
                 Vector3 on = new(MathF.Sin(a) * MathF.Cos(b), MathF.Sin(a) * MathF.Sin(b), MathF.Cos(a));
                 Add(center + Vector3.TransformNormal(on * radii, turn), Vector3.TransformNormal(on / radii, turn));
             }
+        }
         Grid(first, rings, sides, paint);
     }
 
@@ -148,12 +150,14 @@ sealed class Shape
         Begin();
         int rows = points.GetLength(0), columns = points.GetLength(1), first = Points.Count;
         for (int i = 0; i < rows; i++)
+        {
             for (int j = 0; j < columns; j++)
             {
                 Vector3 down = points[int.Min(i + 1, rows - 1), j] - points[int.Max(i - 1, 0), j];
                 Vector3 over = points[i, int.Min(j + 1, columns - 1)] - points[i, int.Max(j - 1, 0)];
                 Add(points[i, j], Vector3.Cross(down, over));
             }
+        }
         Grid(first, rows - 1, columns - 1, paint);
     }
 
@@ -193,12 +197,14 @@ sealed class Shape
     {
         int width = columns + 1;
         for (int i = 0; i < rows; i++)
+        {
             for (int j = 0; j < columns; j++)
             {
                 int a = first + i * width + j;
                 Triangle(a, a + 1, a + width + 1, paint);
                 Triangle(a, a + width + 1, a + width, paint);
             }
+        }
     }
 
     private void Triangle(int a, int b, int c, Paint paint) => Faces.Add(new(a, b, c, _part, paint));

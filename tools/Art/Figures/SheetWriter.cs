@@ -60,10 +60,14 @@ static class SheetWriter
             }
         }
         if (leaps)
+        {
             foreach (string name in (string[])["10134", "10137", "10138"])
                 Repeat(frames, "10133", name);
+        }
         else
+        {
             Repeat(frames, "attack", "skill");
+        }
 
         int side = (int)(PixelsPerUnit * 5);
         var foot = new Vector2(side / 2, (int)(side * 0.68f));
@@ -78,9 +82,13 @@ static class SheetWriter
         (int width, int height, (int X, int Y)[]? places) = Packing.Pack(Array.ConvertAll(areas, area => (area.Width, area.Height)));
         uint[] pixels = new uint[width * height];
         for (int i = 0; i < pictures.Length; i++)
+        {
             for (int y = 0; y < areas[i].Height; y++)
+            {
                 for (int x = 0; x < areas[i].Width; x++)
                     pixels[(places[i].Y + y) * width + places[i].X + x] = pictures[i].Stored(areas[i].X + x, areas[i].Y + y);
+            }
+        }
         string folder = Path.Combine(content, "Character", figure.Folder);
         float rise = HeightOf(figure, content) / 2;
         IndexedPicture.Save(Path.Combine(folder, figure.Name + ".png"), width, height, pixels);
@@ -126,7 +134,9 @@ static class SheetWriter
     private static void Repeat(List<(string Name, int Picture)> frames, string from, string to)
     {
         foreach ((string name, int picture) in frames.ToArray())
+        {
             if (name.StartsWith(from + ".", StringComparison.Ordinal))
                 frames.Add((to + name[from.Length..], picture));
+        }
     }
 }

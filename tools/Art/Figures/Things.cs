@@ -55,8 +55,10 @@ static class Things
         {
             ((int X, int Y) place, (int X, int Y, int Width, int Height) area) = (places[i], areas[i]);
             for (int y = 0; y < area.Height; y++)
+            {
                 for (int x = 0; x < area.Width; x++)
                     pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
+            }
             float px = (foot.X - area.X) / area.Width, py = 1 - (foot.Y - area.Y) / area.Height;
             text.Append(CultureInfo.InvariantCulture, $"\"{All[i].Name}\": {{ \"rect\": [{place.X}, {place.Y}, {area.Width}, {area.Height}], \"pivot\": [{px:0.####}, {py:0.####}] }},\n");
             if (All[i].Folder.Length > 0)
@@ -86,8 +88,10 @@ static class Things
         s.Limb(foot, top, 0.022f, 0.016f, Wood);
         var net = new Vector3[3, 6];
         for (int i = 0; i < 3; i++)
+        {
             for (int j = 0; j < 6; j++)
                 net[i, j] = top + new Vector3(0.02f * MathF.Sin(j * 1.3f), -0.075f * j, -0.02f - 0.12f * i - 0.02f * MathF.Sin(j * 1.1f));
+        }
         s.Net(net, Paint.Cloth);
     }
 
@@ -109,8 +113,10 @@ static class Things
         s.Turned(Matrix4x4.Identity, paint, new(radius * 1.15f, 0), new(radius * 1.12f, 0.12f), new(radius, 0.16f), new(radius * wider, height),
             new(radius * wider, height), new(0, height));
         for (int i = 0; i < 9; i++)
+        {
             s.Ball(new(MathF.Cos(i * 2.4f) * radius, MathF.Sin(i * 2.4f) * radius, 0.25f + i * 0.71f % (height - 0.35f)),
                 new Vector3(0.07f, 0.07f, 0.045f), Matrix4x4.CreateRotationZ(i * 2.4f), DarkWall);
+        }
     }
 
     private static void Battlements(Shape s, float radius, float height, Paint paint)
@@ -220,8 +226,10 @@ static class Things
     {
         Golems.Block(s, At(0.15f, 0, 0), 0.2f, 0.55f, 0.34f, Plank);
         for (int i = 0; i < 4; i++)
+        {
             s.Limb(new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, 0),
             new(i < 2 ? 0.34f : -0.3f, i % 2 == 0 ? 0.55f : -0.55f, i < 2 ? 0.85f : 1.1f), 0.035f, 0.035f, DarkPlank);
+        }
         for (int i = 0; i < 6; i++)
         {
             float y = -0.62f + i * 0.207f;
@@ -250,8 +258,10 @@ static class Things
         Paint burnt = Paint.Of(0x6a5f62);
         s.Turned(Matrix4x4.Identity, burnt, new(0.45f, 0), new(0.42f, 0.3f), new(0.42f, 0.3f), new(0.34f, 0.28f), new(0.33f, 0.05f));
         for (int i = 0; i < 9; i++)
+        {
             s.Ball(new(MathF.Cos(i * 2.4f) * (0.3f + i % 3 * 0.16f), MathF.Sin(i * 2.4f) * (0.3f + i % 3 * 0.16f), 0.05f + i % 2 * 0.2f),
             0.08f + i % 3 * 0.03f, i % 2 == 0 ? burnt : DarkWall);
+        }
         s.Limb(new(-0.3f, 0.2f, 0.05f), new(0.25f, -0.15f, 0.65f), 0.045f, 0.035f, Paint.Of(0x4a3a34));
         s.Limb(new(0.3f, 0.35f, 0.05f), new(-0.05f, 0.1f, 0.5f), 0.04f, 0.03f, Paint.Of(0x4a3a34));
     }
@@ -293,16 +303,20 @@ static class Things
         for (int i = 0; i < 8; i++)
             s.Ball(new(-0.15f + MathF.Cos(i * 2.4f) * 0.3f, MathF.Sin(i * 2.4f) * 0.4f, 0.2f + i % 3 * 0.2f), 0.26f, Paint.Of(0x9a938e));
         for (int i = 0; i < 7; i++)
+        {
             Golems.Crystal(s, new(0.05f + MathF.Cos(i * 2.1f) * 0.42f, MathF.Sin(i * 2.1f) * 0.52f, 0.3f + i % 3 * 0.2f),
             new(MathF.Cos(i * 2.1f) * 0.6f + 0.4f, MathF.Sin(i * 2.1f), 0.9f), 0.28f, 0.08f, Gold);
+        }
         s.Ball(new(0.36f, 0, 0.16f), new Vector3(0.06f, 0.18f, 0.24f), Matrix4x4.Identity, Hole);
     }
 
     private static Matrix4x4 Crates(Shape s)
     {
         foreach ((float x, float y) in (ReadOnlySpan<(float, float)>)[(0.23f, 0.23f), (0.23f, -0.23f), (-0.23f, -0.23f), (-0.23f, 0.23f)])
+        {
             s.Limb(new(x, y, 0.02f),
             new(x, y, 0.4f), 0.045f, 0.045f, DarkPlank);
+        }
         s.Limb(new(0.25f, -0.2f, 0.05f), new(0.25f, 0.2f, 0.37f), 0.03f, 0.03f, DarkPlank);
         s.Limb(new(-0.2f, -0.25f, 0.05f), new(0.2f, -0.25f, 0.37f), 0.03f, 0.03f, DarkPlank);
         return Matrix4x4.Identity;
@@ -313,8 +327,10 @@ static class Things
         s.Turned(Matrix4x4.Identity, Plank, new(0.18f, 0), new(0.24f, 0.24f), new(0.18f, 0.5f), new(0.18f, 0.5f), new(0.16f, 0.5f), new(0.16f, 0.47f),
             new(0, 0.47f));
         foreach (float z in (ReadOnlySpan<float>)[0.1f, 0.37f])
+        {
             s.Turned(Matrix4x4.Identity, Iron, new(0.19f, z), new(0.232f, z),
             new(0.236f, z + 0.05f), new(0.19f, z + 0.05f));
+        }
     }
 
     private static void Chest(Shape s, Paint wood, Paint metal)
@@ -340,9 +356,11 @@ static class Things
     private static void Coins(Shape s)
     {
         for (int i = 0; i < 11; i++)
+        {
             s.Turned(Matrix4x4.CreateRotationY(0.12f * (i % 3 - 1)) * At(MathF.Cos(i * 2.4f) * 0.06f * MathF.Sqrt(i) * 0.9f,
                 MathF.Sin(i * 2.4f) * 0.06f * MathF.Sqrt(i) * 0.9f, (11 - i) * 0.016f), Gold, new(0, 0), new(0.13f, 0), new(0.13f,
                 0.045f), new(0.13f, 0.045f), new(0, 0.045f));
+        }
         Coin(s, new(0.2f, 0.05f, 0.17f));
     }
 
@@ -439,8 +457,10 @@ static class Things
     {
         s.Turned(Matrix4x4.Identity, Paint.Of(0xc0392b), new(0.2f, 0.03f), new(0.22f, 0.16f), new(0.2f, 0.3f));
         foreach (float z in (ReadOnlySpan<float>)[0.02f, 0.28f])
+        {
             s.Turned(Matrix4x4.Identity, Gold, new(0.21f, z), new(0.235f, z), new(0.235f, z + 0.05f),
             new(0.21f, z + 0.05f));
+        }
         s.Ball(new(0, 0, 0.32f), new Vector3(0.2f, 0.2f, 0.02f), Matrix4x4.Identity, Linen);
         s.Limb(new(0.1f, -0.15f, 0.36f), new(-0.05f, 0.24f, 0.5f), 0.018f, 0.014f, Wood);
     }

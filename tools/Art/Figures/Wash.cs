@@ -21,9 +21,13 @@ sealed class Wash(int width, int height)
     {
         int x1 = Width, y1 = Height, x2 = -1, y2 = -1;
         for (int y = 0; y < Height; y++)
+        {
             for (int x = 0; x < Width; x++)
+            {
                 if (Alpha[y * Width + x] > 0.012f)
                     (x1, y1, x2, y2) = (int.Min(x1, x), int.Min(y1, y), int.Max(x2, x), int.Max(y2, y));
+            }
+        }
         return x2 < 0 ? (0, 0, 1, 1) : (x1, y1, x2 - x1 + 1, y2 - y1 + 1);
     }
 
@@ -42,6 +46,7 @@ sealed class Wash(int width, int height)
     public void Paint(SkiaSharp.SKBitmap on, int left, int top, Vector3 camp)
     {
         for (int y = 0; y < Height; y++)
+        {
             for (int x = 0; x < Width; x++)
             {
                 int at = y * Width + x;
@@ -52,5 +57,6 @@ sealed class Wash(int width, int height)
                 var mixed = Vector3.Lerp(new(below.Red, below.Green, below.Blue), color, Alpha[at]);
                 on.SetPixel(left + x, top + y, new((byte)mixed.X, (byte)mixed.Y, (byte)mixed.Z, (byte)Math.Max(below.Alpha, Alpha[at] * 255)));
             }
+        }
     }
 }

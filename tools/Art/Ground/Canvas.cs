@@ -30,7 +30,9 @@ sealed class Canvas(int width, int height)
     public void Copy(Canvas from, int left, int top, int border)
     {
         for (int y = -border; y < from.Height + border; y++)
+        {
             for (int x = -border; x < from.Width + border; x++)
                 Pixels[(top + y) * Width + left + x] = from.Pixels[Math.Clamp(y, 0, from.Height - 1) * from.Width + Math.Clamp(x, 0, from.Width - 1)];
+        }
     }
 }

@@ -41,8 +41,10 @@ static class Nature
         {
             ((int X, int Y) place, (int X, int Y, int Width, int Height) area) = (places[i], areas[i]);
             for (int y = 0; y < area.Height; y++)
+            {
                 for (int x = 0; x < area.Width; x++)
                     sheet.Pixels[(place.Y + y) * width + place.X + x] = pictures[i].Stored(area.X + x, area.Y + y);
+            }
             // Tiles are placed by the middle of their cell: the foot stands on the strip's lower edge, a little aside.
             for (int at = 0; at < Places; at++)
             {
@@ -132,6 +134,7 @@ static class Nature
         const int sides = 7, rings = 4;
         var points = new Vector3[rings, sides + 1];
         for (int i = 0; i < rings; i++)
+        {
             for (int j = 0; j <= sides; j++)
             {
                 float a = (j % sides + R(seed, j % sides + i * 10, -0.25f, 0.25f) + i * 0.5f) * MathF.Tau / sides;
@@ -139,9 +142,11 @@ static class Nature
                 points[i, j] = at + new Vector3(MathF.Cos(a) * r, MathF.Sin(a) * r,
                     size * tall * (i == 0 ? -0.05f : i == 1 ? 0.42f : i == 2 ? 0.9f : 1.0f) * (i == 0 ? 1 : R(seed, j % sides + i * 30, 0.9f, 1.08f)));
             }
+        }
         s.Join(() =>
         {
             for (int i = 0; i + 1 < rings; i++)
+            {
                 for (int j = 0; j < sides; j++)
                 {
                     Vector3 a = points[i, j], b = points[i, j + 1], c = points[i + 1, j], d = points[i + 1, j + 1];
@@ -149,6 +154,7 @@ static class Nature
                     s.Net(new[,] { { a, b }, { c, b } }, i > 0 ? paint : gray);
                     s.Net(new[,] { { c, b }, { c, d } }, i > 0 ? paint : gray);
                 }
+            }
         });
     }
 
@@ -205,8 +211,10 @@ static class Nature
     {
         var s = new Shape();
         for (int i = 0; i < 3; i++)
+        {
             s.Ball(new(R(seed, i, -0.14f, 0.14f), R(seed, i + 4, -0.1f, 0.1f), 0.015f), new Vector3(R(seed, i + 8, 0.045f, 0.085f), 0.05f, 0.045f),
                 Matrix4x4.Identity, Paint.Of(0xaeada4));
+        }
         return s;
     }
 
@@ -261,8 +269,10 @@ static class Nature
                 s.Ball(new((i - 1) * 0.17f, -0.02f, 0.28f), 0.125f, light);
         });
         if (seed == 1)
+        {
             for (int i = 0; i < 6; i++)
                 s.Ball(new(R(seed, i + 40, -0.28f, 0.28f), -0.17f, R(seed, i + 50, 0.1f, 0.33f)), 0.026f, Paint.Mark(0xd6402f));
+        }
         return s;
     }
 }

@@ -25,13 +25,17 @@ static class Tiles
         var sheet = new Canvas(step * columns, step * Kinds.Length * 2);
         var text = new StringBuilder($"{{ \"texture\": \"Ground.png\", \"pixelsPerUnit\": {Side}, \"sprites\": {{\n");
         for (int kind = 0; kind < Kinds.Length; kind++)
+        {
             for (int variant = 0; variant < 2; variant++)
+            {
                 for (int corners = 1; corners < 16; corners++)
                 {
                     int x = (corners - 1) * step + gap, y = (kind * 2 + variant) * step + gap;
                     sheet.Copy(Tile(kind, corners, variant), x, y, gap);
                     text.Append($"\"{Kinds[kind]}{corners}{(variant > 0 ? "b" : "")}\": {{ \"rect\": [{x}, {y}, {Side}, {Side}] }},\n");
                 }
+            }
+        }
         text.Length -= 2;
         IndexedPicture.Save(Path.Combine(folder, "Ground.png"), sheet.Width, sheet.Height, sheet.Pixels);
         File.WriteAllText(Path.Combine(folder, "Ground.sheet"), text.Append(" } }\n").ToString());
@@ -43,6 +47,7 @@ static class Tiles
         var canvas = new Canvas(size, size);
         Vector3 basis = Paint.Rgb(0x86b153), dark = Paint.Rgb(0x7fab4f), light = Paint.Rgb(0x8eb758);
         for (int y = 0; y < size; y++)
+        {
             for (int x = 0; x < size; x++)
             {
                 float u = x / (float)size, v = y / (float)size;
@@ -51,6 +56,7 @@ static class Tiles
                 var color = Vector3.Lerp(basis, light, Smooth(0.1f, 0.24f, hill) * 0.75f);
                 canvas.Set(x, y, Vector3.Lerp(color, dark, Smooth(0.12f, 0.26f, dip) * 0.8f));
             }
+        }
         // Blades of grass, some darker, some lighter than the ground.
         for (int i = 0; i < 400; i++)
         {
@@ -69,11 +75,13 @@ static class Tiles
         void Dot(float px, float py, float radius, Vector3 color, float share)
         {
             for (int y = (int)MathF.Floor(py - radius); y <= py + radius + 1; y++)
+            {
                 for (int x = (int)MathF.Floor(px - radius); x <= px + radius + 1; x++)
                 {
                     float cover = Math.Clamp(radius + 0.5f - Vector2.Distance(new(x + 0.5f, y + 0.5f), new(px, py)), 0, 1);
                     canvas.Mix((x % size + size) % size, (y % size + size) % size, color, cover * share);
                 }
+            }
         }
     }
 
@@ -81,6 +89,7 @@ static class Tiles
     {
         var canvas = new Canvas(Side, Side);
         for (int y = 0; y < Side; y++)
+        {
             for (int x = 0; x < Side; x++)
             {
                 float u = (x + 0.5f) / Side, v = 1 - (y + 0.5f) / Side;
@@ -99,6 +108,7 @@ static class Tiles
                 };
                 canvas.Set(x, y, color, alpha);
             }
+        }
         return canvas;
 
         // Above 0 inside; the wobble of a second drawing ends at the tile's border, where all must fit.

@@ -20,8 +20,10 @@ static class Music
             float at = bar * 4 * beat;
             ReadOnlySpan<int> order = [0, 2, 1, 3, 2, 1, 3, 2];
             for (int i = 0; i < 8; i++)
+            {
                 wave.Pluck(at + i * beat / 2 + (i % 2) * 0.012f, Pitch(chord[order[i]] + (i == 4 ? 12 : 0)),
                 i == 0 ? 0.42f : 0.27f, 2.2f, 0.45f);
+            }
             foreach (int note in chord.AsSpan(1))
                 wave.Brass(at, 4 * beat - 0.1f, Pitch(note), 0.028f, 2.5f, 0.7f);
         }
@@ -68,8 +70,10 @@ static class Music
             foreach (float hit in high)
                 wave.Drum(at + hit * beat, 118, 0.28f, 0.16f);
             if (bar % 4 == 3)
+            {
                 for (int i = 0; i < 4; i++)
                     wave.Drum(at + (3 + i * 0.25f) * beat, 96 - i * 8, 0.4f, 0.18f);
+            }
             for (int i = 0; i < 8; i++)
             {
                 wave.Hiss(at + i * beat / 2, 0.04f, 3300, 3000, i % 2 == 1 ? 0.1f : 0.05f, 0.05f, 3);

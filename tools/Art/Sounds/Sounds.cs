@@ -106,6 +106,7 @@ static class Sounds
     {
         var wave = new Wave(1.6f) { IsRound = true };
         for (int step = 0; step < 4; step++)
+        {
             for (int foot = 0; foot < 7; foot++)
             {
                 float at = step * 0.4f + foot * 0.013f + 0.01f * (wave.Random() + 1);
@@ -113,6 +114,7 @@ static class Sounds
                 if (foot % 3 == 0)
                     wave.Hiss(at + 0.05f, 0.04f, 3100, 2600, 0.16f, 0.3f, 4);
             }
+        }
         return wave;
     }
 
@@ -122,8 +124,10 @@ static class Sounds
         (float At, float Length, int Note)[] tune = [(0, 0.16f, 0), (0.2f, 0.16f, 0), (0.4f, 0.16f, 0), (0.6f, 0.4f, 5), (1.05f, 0.16f, 4),
             (1.25f, 0.16f, 5), (1.45f, 1.3f, 9)];
         foreach ((float at, float length, int note) in tune)
+        {
             foreach (int voice in (int[])[0, -5, -12])
                 wave.Brass(at, length, Music.Pitch(67 + note + voice), voice == 0 ? 0.45f : 0.24f, 7, 0.03f);
+        }
         for (int i = 0; i < 9; i++)
             wave.Drum(i < 3 ? i * 0.2f : 0.6f + (i - 3) * 0.14f, 82, 0.6f, 0.2f);
         for (int i = 0; i < 6; i++)

@@ -129,6 +129,7 @@ sealed class Wave(float seconds)
             int step = (int)(delay * size * Rate);
             float[] echo = new float[Samples.Length];
             for (int round = 0; round < (IsRound ? 2 : 1); round++)
+            {
                 for (int i = 0; i < echo.Length; i++)
                 {
                     int from = i - step;
@@ -137,6 +138,7 @@ sealed class Wave(float seconds)
                     from = (from + echo.Length) % echo.Length;
                     echo[i] = dry[from] + echo[from] * 0.72f;
                 }
+            }
             for (int i = 0; i < echo.Length; i++)
                 Samples[i] += echo[i] * share / 4;
         }

@@ -81,7 +81,9 @@ static class HudPictures
         {
             using SKPaint dark = Brush(Ink);
             if (symbol == "eye")
+            {
                 canvas.DrawCircle(32, 32, 6, dark);
+            }
             else
             {
                 canvas.DrawCircle(26, 32, 4, dark);

@@ -137,6 +137,7 @@ static class Title
         // Wide windows go on with the colours at the edges: nothing small lies there.
         (float X, float Y, float Size)[] clouds = [(190, 640, 1.2f), (900, 560, 1.0f), (470, 760, 0.7f), (950, 860, 0.8f), (120, 900, 0.7f)];
         foreach ((float x, float y, float size) in clouds)
+        {
             for (int tone = 0; tone < 2; tone++)
             {
                 using SKPaint brush = Brush(tone == 0 ? Hex(0xbcd6e2) : Hex(0xf7f6ec));
@@ -144,6 +145,7 @@ static class Title
                 foreach ((float dx, float dy, float r) in lumps)
                     canvas.DrawCircle(x + dx * size, y + (dy + (tone == 0 ? 10 : 0)) * size, (r - tone * 4) * size, brush);
             }
+        }
     }
 
     private static void Land(SKCanvas canvas)

@@ -25,7 +25,9 @@ public static class LanguageTables
         string? original = Ombrel.Kernal.Content.ReadText(address);
         if (original == null || LanguageConfig.IsOriginal || !Shown.TryGetValue(Path.GetFileNameWithoutExtension(address), out int[]? columns) ||
             Ombrel.Kernal.Content.ReadText(LanguageConfig.VariantOf(address)) is not { } translated)
+        {
             return original;
+        }
         string[] rows = original.ReplaceLineEndings("\n").Split('\n'), others = translated.ReplaceLineEndings("\n").Split('\n');
         for (int i = 0; i < rows.Length && i < others.Length; i++)
         {

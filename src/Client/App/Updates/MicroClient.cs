@@ -169,7 +169,9 @@ public sealed class MicroClient
         string[] fields = File.ReadAllText(DownloadInfo).Split(Delimiter);
         if (fields.Length == 5 && fields[0] == _version && fields[2] == _total.ToString(CultureInfo.InvariantCulture) &&
             int.TryParse(fields[1], NumberStyles.None, CultureInfo.InvariantCulture, out int current))
+        {
             _current = Math.Min(current, _total);
+        }
     }
 
     /// <summary>The last two fields once named a half file; half files have names of their own now.</summary>

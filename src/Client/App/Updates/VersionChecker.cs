@@ -250,7 +250,9 @@ public sealed class VersionChecker : Component
         AssetsFactory.Manifest = manifest.Assets.Count > 0 ? manifest : null; // else the program's plain files are the newest
         if (MicroClient.Instance.Init(VersionData.Current, manifest) &&
             !CheckFreeSpace(MicroClient.Instance.BytesTotal - MicroClient.Instance.BytesLoaded))
+        {
             return;
+        }
         AssetsFactory.Instance.LoadDefaultAssetsAsync(isFailed =>
         {
             if (isFailed)

@@ -232,7 +232,9 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
     {
         if (GetActor(move.Actor!.Id) is not { } actor || GetBuildingView(move.Actor.CurrentBuilding) is not { } start
             || GetBuildingView(move.TargetBuilding) is not { } target)
+        {
             return;
+        }
         float share = move.Duration > 0f ? float.Clamp(move.Elapsed / move.Duration, 0f, 1f) : 0f;
         actor.Move(
             actor.WayLine ?? CreateWayLine(), Vector3.Lerp(start.Position, target.Position, share), target.Position,

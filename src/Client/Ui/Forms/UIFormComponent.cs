@@ -145,7 +145,9 @@ public sealed class UIFormComponent : Component
             logic.OnInit(userData);
         }
         else
+        {
             logic.Transform.SetParent(group.Helper.Transform, keepWorldPlacement: false);
+        }
         group.Raise(form);
         logic.OnOpen(userData);
         HostLuaBridge.Facade?.DispatchEvent(MEventType.OpenUIFormSuccess, new OpenUIFormResult(serialId, assetName, groupName, form, "", userData));

@@ -97,13 +97,17 @@ public sealed class UISubjoinComponent : Component
     {
         int id = _uiSubjoinId;
         if (UISubjoinPool.Spawn(assetPath) is { } idle)
+        {
             HandOut(id, idle);
+        }
         else
+        {
             UIFramework.AssetBridge!.LoadAssetAsync(assetPath, asset => Make(id, assetPath, group, asset), isLocalized: false, missing: () =>
             {
                 Log.Error("加载预制失败:" + assetPath);
                 RemoveLoadCache(id);
             });
+        }
         return id;
     }
 

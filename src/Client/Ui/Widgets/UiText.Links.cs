@@ -132,7 +132,9 @@ public partial class UiText
     {
         if (int.TryParse(tag.Groups[2].ValueSpan, NumberStyles.None, null, out int width) &&
             int.TryParse(tag.Groups[3].ValueSpan, NumberStyles.None, null, out int height))
+        {
             return new(width, height);
+        }
         Log.Warning("无法正常解析大小");
         return new(UnreadableSize);
     }

@@ -107,7 +107,9 @@ public sealed class UiToggle : Toggle, IUiBase
             return;
         if (_callBackListener.TryCallGuide(
             CallBackType.ToggleGuideChangeCall, CallBackType.ToggleChangeCall, InstanceId, ScriptValue.Host(this), isOn))
+        {
             return;
+        }
         _callBackListener.CallLua(CallBackType.ToggleChangeCall, InstanceId, isOn);
         _changeEventHost?.Invoke(isOn);
     }

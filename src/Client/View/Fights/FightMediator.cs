@@ -93,7 +93,9 @@ public sealed class FightMediator(GameFacade facade) : Mediator(facade, [])
         FightBase fight = args.GetData<FightBase>();
         if (fight.Attacker is not { } unit || _roleMediator?.GetRole(unit.Id) is not { } attacker
             || GetFreeFightUnit(fight.Skill.FightType) is not { } view)
+        {
             return;
+        }
         if (!_fightUnits.TryGetValue(unit, out List<FightBaseView>? views))
             _fightUnits.Add(unit, views = _listPool.Create());
         views.Add(view);

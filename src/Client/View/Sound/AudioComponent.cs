@@ -78,8 +78,10 @@ public class AudioComponent
     private static Lent? Find(AudioSource source)
     {
         foreach (Lent lent in AudioSources)
+        {
             if (lent.Source == source)
                 return lent;
+        }
         return null;
     }
 

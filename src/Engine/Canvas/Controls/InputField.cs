@@ -278,8 +278,10 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
         TextLayout layout = TextLabel.Layout;
         TextLayout.Line line = layout.Lines[^1];
         for (int i = layout.Lines.Count - 2; i >= 0; i--)
+        {
             if (point.Y > TextLabel.LineStart(layout.Lines[i]).Y - layout.Lines[i].Height)
                 line = layout.Lines[i];
+        }
         return _firstShown + Nearest(layout, line, point.X - TextLabel.LineStart(line).X);
     }
 

@@ -214,7 +214,9 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         for (int axis = 0; axis < 2; axis++)
         {
             if (Movement == ScrollMovement.Elastic && over[axis] != 0f)
+            {
                 SpringBack(ref place, over[axis], axis, seconds);
+            }
             else if (Inertia && _velocity[axis] != 0f)
             {
                 _velocity[axis] *= MathF.Pow(DecelerationRate, seconds);
@@ -223,7 +225,9 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
                 place[axis] += _velocity[axis] * seconds;
             }
             else
+            {
                 _velocity[axis] = 0f;
+            }
         }
         if (Movement == ScrollMovement.Clamped)
             place += Overshoot(place - Content.AnchoredPosition);

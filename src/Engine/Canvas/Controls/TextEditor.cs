@@ -85,8 +85,10 @@ internal sealed class TextEditor
     {
         var kept = new StringBuilder(text.Length);
         foreach (char c in text)
+        {
             if (!char.IsControl(c) || (c == '\n' && Multiline))
                 kept.Append(c);
+        }
         if (kept.Length > room)
             kept.Length = room;
         if (kept.Length > 0 && char.IsHighSurrogate(kept[^1]))

@@ -12,8 +12,10 @@ internal static class HitTest
     {
         Sort();
         for (int i = Canvases.Count - 1; i >= 0; i--)
+        {
             if (Walk(Canvases[i], screenPoint, null) is { } hit)
                 return hit;
+        }
         return null;
     }
 
@@ -28,8 +30,10 @@ internal static class HitTest
     {
         Canvases.Clear();
         for (int i = 0; i < Canvas.All.Count; i++)
+        {
             if (Canvas.All[i] is { StandsAlone: true } canvas && IsSeen(canvas))
                 Canvases.Add(canvas);
+        }
         CanvasOrder.Sort(Canvases);
     }
 

@@ -52,8 +52,10 @@ public static class PointerEvents
     public static SceneObject? FindListener<T>(SceneObject? from) where T : class
     {
         for (Transform? node = from?.Transform; node != null; node = node.Parent)
+        {
             if (Listens<T>(node.SceneObject))
                 return node.SceneObject;
+        }
         return null;
     }
 
@@ -270,8 +272,10 @@ public static class PointerEvents
     {
         IReadOnlyList<Component> components = target.Components;
         for (int i = 0; i < components.Count; i++)
+        {
             if (components[i] is T && components[i].IsRunning)
                 return true;
+        }
         return false;
     }
 }

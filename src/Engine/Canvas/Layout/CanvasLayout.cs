@@ -62,14 +62,18 @@ public static class CanvasLayout
         for (int pass = 0; pass < MostPasses; pass++)
         {
             for (int i = 0; i < Controllers.Count; i++)
+            {
                 if (Controllers[i].CheckChanged())
                     Dirty.Add(Controllers[i].RectTransform);
+            }
             if (Dirty.Count == 0)
                 return;
             Roots.Clear();
             foreach (RectTransform rect in Dirty)
+            {
                 if (rect.Alive() && RootOf(rect) is { } root && !Roots.Contains(root))
                     Roots.Add(root);
+            }
             Dirty.Clear();
             for (int i = 0; i < Roots.Count; i++)
                 TryRebuild(Roots[i]);
@@ -118,14 +122,20 @@ public static class CanvasLayout
         IReadOnlyList<Component> components = rect.SceneObject.Components;
         // The own size comes before the children's places.
         for (int i = 0; i < components.Count; i++)
+        {
             if (components[i] is SizeFitter { IsRunning: true } fitter)
                 fitter.Arrange(axis);
+        }
         for (int i = 0; i < components.Count; i++)
+        {
             if (components[i] is LayoutGroup { IsRunning: true } group)
                 group.Arrange(axis);
+        }
         List<Transform> children = rect.Children;
         for (int i = 0; i < children.Count; i++)
+        {
             if (children[i] is RectTransform child)
                 Arrange(child, axis);
+        }
     }
 }

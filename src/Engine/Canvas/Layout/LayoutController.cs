@@ -33,8 +33,10 @@ public abstract class LayoutController : RectComponent
         int versions = Transform.Version;
         List<Transform> children = Transform.Children;
         for (int i = 0; i < children.Count; i++)
+        {
             if (children[i].SceneObject.ActiveSelf)
                 versions = versions * 31 + children[i].Version + 1;
+        }
         return versions;
     }
 

@@ -22,8 +22,10 @@ public abstract class LayoutGroup : LayoutController, ILayoutElement
     {
         _children.Clear();
         foreach (Transform child in Transform.Children)
+        {
             if (child is RectTransform rect && TakesPart(rect))
                 _children.Add(rect);
+        }
         return _children;
     }
 

@@ -141,7 +141,9 @@ public class Blackboard
         fix3 point = position - enemyDirection * desiredDistance;
         if (_safeAreaProxy.IsInSafeArea(point, troop.Radius, false)
             && (_noWayEscape || !CloseToPoison(point, enemyDirection, troop.PickUpWidth)))
+        {
             return point;
+        }
 
         fix heading = fix.Atan2(enemyDirection.z, enemyDirection.x);
         for (int i = 0; i < RandomTries; i++)

@@ -59,7 +59,9 @@ public partial class TroopsAIProxy
             TroopData teammate = troop.Teammate[i];
             if (!teammate.IsDead && teammate.Power != 0
                 && Draw(TroopAIData.GetProbability(assembleFight, MathUtils.PowerRatio(teammateTarget.Power, teammate.Power))))
+            {
                 return true;
+            }
         }
         return false;
     }

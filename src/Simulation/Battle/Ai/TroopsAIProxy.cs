@@ -72,7 +72,9 @@ public partial class TroopsAIProxy(GameFacade facade) : Proxy(facade)
     {
         if (attacker == null || target.Group is not TroopData { IsDead: false } troop || attacker.Target != troop
             || BehaviourOf(troop) is not { } behaviour)
+        {
             return;
+        }
         if (!attacker.IsStealth)
         {
             behaviour.SomeBodyHitMe(attacker, target);

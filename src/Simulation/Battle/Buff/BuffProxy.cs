@@ -66,7 +66,9 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade)
     {
         if (target is not { IsDead: false, HasAttributes: true } || !attacker.HasAttributes
             || Manager.GetBuffConfig(buffId, level) is not { } config || IsRefused(attacker, target, config))
+        {
             return null;
+        }
 
         BuffData? buff = Manager.AddBuff(target.Id, buffId, level, out BuffData? updated, out BuffData? replaced);
         if (buff != null)

@@ -111,7 +111,9 @@ public partial class FightCalculator
         List<PassiveImpactData> impacts = _impactListPool.Create();
         if (_passiveImpact.TestTrigger(target.Group, target, target, TriggerEnum.HurtFromSkill, impacts, 0)
             && _passiveImpact.FilterProperty(impacts, PassiveImpactData.TargetEnum.Trigger) is { } own)
+        {
             reduction = own.SkillDecDamage;
+        }
         _impactListPool.Release(impacts);
         return reduction;
     }

@@ -86,7 +86,9 @@ public partial class FightCalculator
     {
         if (_totalSoldierDamageFactor == fix.Zero || hero.Mercenary == null || hero.Group is not TroopData troop
             || !troop.SoldierType.TryGetValue(hero.Mercenary.SoldierType, out List<RoleData>? soldiers))
+        {
             return fix.Zero;
+        }
         fix total = fix.Zero;
         for (int i = 0; i < soldiers.Count; i++)
         {

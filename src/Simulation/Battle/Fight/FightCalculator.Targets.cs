@@ -49,7 +49,9 @@ public partial class FightCalculator
     {
         if (attacker.TauntTargetType == TauntToSoldiers && source is HeroData { Mercenary: { } mercenary, Group: TroopData troop }
             && troop.SoldierType.TryGetValue(mercenary.SoldierType, out List<RoleData>? soldiers) && soldiers.Count > 0)
+        {
             return soldiers[_roleProxy.Random.NextInt(0, soldiers.Count)];
+        }
         return source;
     }
 

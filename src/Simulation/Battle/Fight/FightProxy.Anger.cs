@@ -57,7 +57,9 @@ public partial class FightProxy
         if (_stageProxy.Mode.StageFeature?.DropSoldier is not { } drop
             || role.Group is not { } group || group.Type == GroupData.TypeEnum.Monster
             || role.Target is not { } target || target.SerialNumber != drop.MonsterId)
+        {
             return;
+        }
         int times = _attackTimes.GetValueOrDefault(group.Id) + 1;
         bool isDropped = times >= drop.AttackTimes;
         _attackTimes[group.Id] = isDropped ? 0 : times;

@@ -202,7 +202,9 @@ public sealed class RogueAbility(RogueAbilityContainer container, RogueAbilityDe
     {
         if (Container.RogueProxy.GetCustomAbility(customId) is not { } custom
             || CustomAbilityFactory.Create(custom.Type, custom.Args) is not { } effect)
+        {
             return;
+        }
         effect.OnAttach(role, this);
         if (effect is IFrameUpdateable stepped)
             Container.RogueProxy.RegisterFrameUpdatable(stepped);

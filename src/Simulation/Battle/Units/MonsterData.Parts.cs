@@ -42,12 +42,14 @@ public partial class MonsterData
         {
             fix[]? numbers = RowCells.Fixes(groups[i]);
             if (numbers is { Length: >= 2 })
+            {
                 drops[i] = new DropPropInfo
                 {
                     Weight = numbers[0],
                     Prop = fix.FloorToInt(numbers[1]),
                     Count = numbers.Length == 3 ? fix.FloorToInt(numbers[2]) : 1,
                 };
+            }
         }
         return drops;
     }

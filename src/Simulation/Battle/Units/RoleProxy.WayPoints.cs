@@ -13,7 +13,9 @@ public partial class RoleProxy
         if (target is not MonsterData || target.Group is not MonsterGroupData group
             || !_stage.Mode.GetMoveInfo(group, out MoveByWayPoints.MovementInfo? info)
             || info?.WayPoints is not { Length: > 0 } wayPoints)
+        {
             return false;
+        }
 
         StuckDetectionData stuck = StuckDataOf(role);
         if (stuck.LastCheckTime == StuckDetectionData.Restart)

@@ -51,7 +51,9 @@ public partial class BlackHoleProxy
         BlackHoleData? hole = Manager.AddBlackHole(Current!, isMine, uin);
         if (hole != null && _roleProxy.AddHero(
             DummyHero, true, attributes, 1, 1, DummySoldier, attributes, 1, null, false, 0) is { } hero)
+        {
             hole.AddDummyRole(hero);
+        }
         return hole;
     }
 

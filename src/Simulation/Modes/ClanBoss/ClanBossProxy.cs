@@ -99,7 +99,9 @@ public class ClanBossProxy(GameFacade facade) : MonsterHuntProxy<ClanBossData>(f
         // Summons have troops of their own. What they do counts for nobody, nor does what robots do.
         if (attacker?.Group is not TroopData troop || !StageProxy.TroopInfos.ContainsKey(troop.Id)
             || troop.OnlineState == PworldPlayerState.PpsRobot)
+        {
             return;
+        }
         if (!_progress.TryGetValue(troop, out Progress? progress))
             _progress.Add(troop, progress = new());
         int counted = _pollData!.Statistics != StatisticsEnum.SpecificMonster || _pollData.ContainsMonster(target.SerialNumber) ? damage : 0;

@@ -35,7 +35,9 @@ public class ClanWarRound2Proxy(GameFacade facade) : ClanWarProxy<ClanWarRound2D
     {
         if (attacker?.Group is not { } group || target.Group is not { } crystal || !IsCrystal(crystal)
             || !StageProxy.TroopInfos.TryGetValue(group.Id, out StageProxy.TroopInfo? info))
+        {
             return;
+        }
         info.Damage += damage;
         if (info.Damage / target.MaxHp < _wear)
             return;

@@ -47,7 +47,9 @@ public partial class DungeonFight
         fix z = attacker.SoldierData.Position.z;
         if (_fightState != FightState.Fight
             && (z >= _offsetPos.z + _offsetT + fix.Two || z <= _offsetPos.z + _offsetB - fix.Two))
+        {
             return null;
+        }
         return MySoldiers[proxy.Random.NextInt(0, MySoldiers.Count)];
     }
 

@@ -69,7 +69,9 @@ public partial class SeasonStageProxy
         SeasonGradeData? lowest = Manager.GetGradeConfig(lowestGrade);
         SeasonGradeData? highest = Manager.GetGradeConfig(highestGrade);
         if (lowest == null || highest == null)
+        {
             Log.Error($"SeasonStageProxy:CreateRobot Exception: there is no grade {(lowest == null ? lowestGrade : highestGrade)}");
+        }
         else if (Manager.GetStageConfig(lowest.StageId) is { } lowStage && Manager.GetStageConfig(highest.StageId) is { } highStage)
         {
             long low = Scaled(lowStage.GetStandardPower(1));

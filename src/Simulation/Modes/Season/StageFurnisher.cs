@@ -27,7 +27,9 @@ public sealed class StageFurnisher(Proxy mode)
             _buildingProxy.AddBuildingGroups(feature.BuildingGroups);
         if (style.BuildingGroups != null
             && (feature.BuildingGroups == null || feature.BlendMode == StageFeatureData.BlendModeEnum.Additive))
+        {
             _buildingProxy.AddBuildingGroups(style.BuildingGroups);
+        }
     }
 
     public void SpawnInitialSoldiers(StageStyleData style, MapData map)

@@ -106,7 +106,9 @@ public class WinRateController
             return;
         if (_enabledGuForRobot && _stageProxy.NormalizedTime >= _triggerTimeForRobot && !Troops[0].IsRobot
             && GetMaxPowerRobot() is { } robot && MathUtils.PowerRatio(robot.Power, Troops[0].Power) < _guForRobotTrigger)
+        {
             SetActor();
+        }
         if (_enabledGuForPlayer && _stageProxy.NormalizedTime >= _triggerTimeForPlayer)
             SetActorForPlayer(TriggerGuForPlayer());
     }

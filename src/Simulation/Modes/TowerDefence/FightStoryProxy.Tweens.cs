@@ -24,7 +24,9 @@ public partial class FightStoryProxy
         if (_buildingProxy.GetBuildingSlotBySlotId(slotId) is not { } slot
             || _stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(slot.ItemId) is not { } item
             || _troopsProxy.Manager.GetTroopData(slot.OccupyUnitId) is not { } troop)
+        {
             return;
+        }
         _buildingProxy.CreateBirthBuilding(troop, item, slot.Position);
     }
 
@@ -56,7 +58,9 @@ public partial class FightStoryProxy
         {
             if (_stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(slot.ItemId) is { BelongType: TDBelongType.Hero }
                 && _troopsProxy.Manager.GetTroopData(slot.OccupyUnitId) is { } troop)
+            {
                 RemoveGlow(troop, effectId1, effectId2);
+            }
         }
         RemoveGlow(mine, effectId1, effectId2);
     }
@@ -73,7 +77,9 @@ public partial class FightStoryProxy
     {
         if (TroopOn(slotId) is not { } troop || _buildingProxy.GetBuildingSlotBySlotId(barracksSlotId) is not { } barracks
             || num < 1 || troop.Followers.Count < num)
+        {
             return;
+        }
         for (int i = troop.Followers.Count - num; i < troop.Followers.Count; i++)
         {
             Place(troop.Followers[i], barracks.Position);

@@ -72,7 +72,9 @@ public class NewPvpProxy(GameFacade facade) : TowerDefenceProxy(facade)
         {
             if (_wildMonsterProxy.AddMonsterGroup(config, position, fix.Zero, fix.Zero) is { } group
                 && !_monsterGroups.Exists(shop => shop.Key == monsterGroupId))
+            {
                 _monsterGroups.Add(new(monsterGroupId, group));
+            }
         }
     }
 

@@ -55,12 +55,16 @@ public partial class StageProxy
         // The battle's answer lacks who joined by day.
         if (_troopsProxy.Manager.GetTroopData(uin) is not { } owner
             || _troopInfos.GetValueOrDefault(uin)?.PlayerData?.Info is not { Formation.Count: > 0 } info)
+        {
             return null;
+        }
         int serialNumber = item.BelongType == TDBelongType.TempHero ? owner.MainLeader?.SerialNumber ?? 0 : id;
         if (FindInLineup(info.Formation[0], serialNumber) is not { } entry
             || TowerDefenceProxy.Manager.GetTowerDefenceLevelDef(id, buildOne.Level) is not { } level
             || _troopsProxy.AddHeroTroop(uin, owner, AllocMemoryId(), uin, buildOne.SlotId, id, buildOne.Level, item) is not { } troop)
+        {
             return null;
+        }
         if (AddPlacedHero(troop, info, entry, item, level) is not { } hero)
         {
             owner.ChildTroopData.Remove(troop);

@@ -155,7 +155,9 @@ public partial class TowerDefenceProxy
     {
         if (attacker == null || _current == null
             || !_allBuilds.TryGetValue(attacker.IsSummoned ? attacker.SummonerId : attacker.Id, out int slotId))
+        {
             return;
+        }
         _statistics[slotId] = _statistics.GetValueOrDefault(slotId) + damage;
         _damage += damage;
         HostLuaBridge.UpdateGoldDungeonDamage(_damage);

@@ -168,7 +168,9 @@ public partial class TowerDefenceProxy
     {
         if (_towerDefenceRoomProxy.GetRoomOne(uin) is not { } member
             || _stageProxy.TroopInfos.GetValueOrDefault(uin) is not { PlayerData: { } player } info)
+        {
             return;
+        }
         if (_troopsProxy.Manager.GetTroopData(uin) is { } fallen)
             _troopsProxy.RemoveTroop(fallen);
         _roleProxy.ForgetFallen(uin);
@@ -272,7 +274,9 @@ public partial class TowerDefenceProxy
             return WholeHp(_troopsProxy.Manager.GetTroopData(GameState.Manager.Uin)?.MainLeader);
         if (_buildingProxy.GetBuildingSlotBySlotId(build.SlotId) is not { } slot
             || Manager.GetTowerDefenceItemDef(build.CheckId) is not { } item || item.InteractType == InteractType.None)
+        {
             return -1;
+        }
         long hp = WholeHp(item.IsHero
             ? _troopsProxy.Manager.GetTroopData(slot.OccupyUnitId)?.MainLeader
             : _roleProxy.Manager.GetRole(slot.OccupyUnitId));

@@ -110,7 +110,9 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
     {
         if (uin == MyUin || _mapProxy.Manager.Current == null || _troopsProxy.Manager.GetTroopData(uin) != null
             || GetRoomOne(uin)?.Player is not { } player)
+        {
             return;
+        }
         int points = _mapProxy.Manager.Current.SpawnPoint?.Length ?? 0;
         fix3 position = _stageProxy.SpawnPointAt(points == 0 ? 0 : GetRoomIndex(uin) % points);
         _stageProxy.TowerDefenceProxy.AddPlayer(player, position, NewcomerCamp, 0, true);
@@ -123,7 +125,9 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
             return;
         if (ReadRequest(room) is not { } request || request.Req.ReqType is not (CsPworldRoomReqType.RoomPos or CsPworldRoomReqType.RoomNextPos)
             || request.Uin == MyUin || _troopsProxy.Manager.GetTroopData(request.Uin)?.MainLeader is not { } leader)
+        {
             return;
+        }
         CsPworldRoomPos pos = request.Req.Pos ?? new();
         // Single precision, as every client reads it.
         var target = new fix3((float)pos.PosX / PositionScale, leader.Position.y, (float)pos.PosY / PositionScale);
@@ -157,7 +161,9 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
     {
         if (!_stageProxy.IsTowerDefence || _stageProxy.DungeonType == CsPworldType.PworldtypeNewPve || _stageProxy.IsNight
             || _troopsProxy.Manager.MyTroop?.MainLeader is not { } leader)
+        {
             return;
+        }
         fix3 position = leader.Position;
         if (_lastPos != fix3.zero && (position - _lastPos).fastLengthSquared <= NearSquared)
             return;

@@ -154,7 +154,9 @@ public class TowerDefenceSpawner(TowerDefenceProxy proxy, Action<MonsterGroupDat
         {
             if (row.MonsterGroup.TryGetValue(way, out int[]? ids)
                 && _wayPoint.WayPoints.TryGetValue(way, out fix3[]? points) && _wayPoint.WayPointOffsets.TryGetValue(way, out fix offset))
+            {
                 SpawnWay(row, way, ids, points, offset);
+            }
         }
         if (row.IsWaveEnd || _waveIndex + 1 >= _waveList.Count)
         {

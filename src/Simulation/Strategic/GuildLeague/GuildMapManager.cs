@@ -43,7 +43,9 @@ public sealed class GuildMapManager
         // Every conquest asks for all of them again.
         if (!_roads.TryGetValue((start, target), out List<(int X, int Y)>? road)
             && GetTileDataById(start) is { } from && GetTileDataById(target) is { } to)
+        {
             _roads.Add((start, target), road = Find((from.TilePos[0], from.TilePos[1]), (to.TilePos[0], to.TilePos[1])));
+        }
         return road;
     }
 

@@ -74,12 +74,16 @@ public partial class SandTableProxy
             _page = 0;
         }
         if (league == null)
+        {
             Scheduler.NeverPause.CancelCallback(AskNextPage);
+        }
         else
+        {
             SendMessage(MNetwork.NetChannel.Game, CsMsgType.MsgSandboxReq, new CsSandboxReq
             {
                 Op = CsSandboxReq.Types.SandboxReqOp.ViewLeague, TargetLeagueId = league.Id, Page = _page++,
             });
+        }
     }
 
     private void AddOrUpdateActor(CsSandboxLeague? league)

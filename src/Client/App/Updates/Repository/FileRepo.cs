@@ -93,7 +93,9 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
         {
             if (!IsListed(_bundledManifest, remote, i) &&
                 !(IsListed(LocalManifest, remote, i) && CheckFileValid(GetPath(remote.Files[i]), remote.Hashes[i], remote.Size[i])))
+            {
                 missing.Add(i);
+            }
         }
         return missing;
     }

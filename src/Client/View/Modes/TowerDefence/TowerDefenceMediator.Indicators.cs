@@ -57,7 +57,9 @@ public sealed partial class TowerDefenceMediator
         if (TemplateOf(ImgPath) is not { } template
             || _stageProxy.TowerDefenceProxy.Current is not { } stage
             || (uint)_curRound >= (uint)stage.TowerDefenceStageData.Count)
+        {
             return;
+        }
         TowerDefenceStageDef round = stage.TowerDefenceStageData[_curRound];
         TowerDefenceManager tables = _stageProxy.TowerDefenceProxy.Manager;
         if (tables.GetWayPointConfig(round.WayPointId) is not { } ways)

@@ -235,7 +235,9 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
         if (TemplateOf(ResidueEffectPrefabPath) is not { } template
             || _buildingProxy.GetBuildingSlotBySlotId(slotId) is not { } slot
             || _buildingMediator.GetBuildingView(slot.Id) is not { } view)
+        {
             return;
+        }
         if (!view.ResidueEffect.Alive())
         {
             view.ResidueEffect = template.Instantiate(Layers[0]);
@@ -250,6 +252,8 @@ public sealed partial class TowerDefenceMediator(GameFacade facade, Transform[] 
         // Its slot knows what was built: the unit of a tower has the number of a monster.
         if (_roleMediator.GetRole(unitId) is { } view && _buildingProxy.GetBuilding(view.Data.BelongSlotId) is BuildingSlot slot
             && _stageProxy.TowerDefenceProxy.Manager.GetTowerDefenceItemDef(slot.ItemId) is { LevelUpEffectId: not 0 } item)
+        {
             _effectMediator.AddEffect(view, item.LevelUpEffectId);
+        }
     }
 }

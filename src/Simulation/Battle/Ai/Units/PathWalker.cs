@@ -31,7 +31,9 @@ public sealed class PathWalker
             _currentPath.Clear();
             if (!roleProxy.AStar.FindPath(new(role.Position.x, role.Position.z), new(target.x, target.z), _currentPath)
                 || _currentPath.Count == 0)
+            {
                 return false;
+            }
             _currentPathIndex = 0;
         }
         FollowPath(roleProxy, role);

@@ -38,7 +38,9 @@ public partial class BuffHandler
     {
         if (buff.Tag != BuffData.TagEnum.Freeze || buff.ExtParams is not { Length: >= 3 } numbers
             || buff.OwnerRole is not { } role || _buffProxy.Manager.GetBuff(buff.Owner) is not { } buffs)
+        {
             return;
+        }
         int overlap = buff.Overlap;
         List<BuffData> frozen = _listPool.Create();
         for (int i = 0; i < buffs.Count; i++)
@@ -62,7 +64,9 @@ public partial class BuffHandler
     {
         if (buff.OwnerRole is not { IsDead: false } role || buff.HpScaling is not { } scaling
             || _roleProxy.Manager.GetRole(buff.SourceRole) is not { } source)
+        {
             return;
+        }
         TakeDamageParams hit;
         if (scaling.type == BuffData.HpScaleType.Curse)
         {

@@ -58,7 +58,9 @@ public partial class BuffHandler
     {
         if (!_stageProxy.IsTowerDefence || buff.OwnerRole?.Group is not MonsterGroupData { MainLeader: { IsDead: false } leader } group
             || leader is MonsterData { Category: MonsterData.MonsterEnum.Boss } || !_wildMonsterProxy.FindWayStart(group, out fix3 start))
+        {
             return;
+        }
         _stageProxy.Mode.ResetWaypointIndex(group);
         _wildMonsterProxy.TeleportGroup(group, start, LeaveEffect, ArriveEffect);
     }

@@ -200,7 +200,9 @@ public partial class PassiveImpactProxy
     {
         if (impact.Buff != null && info.Count == 2 && _roleProxy.Manager.GetRole(impact.Buff.SourceRole) is { } source
             && source.Attribute.TryGetValue((Properties.Property)info.Int(0), out fix value))
+        {
             role.ExtraDamage += info.Value![1] * value;
+        }
     }
 
     // A number of draws, then kind of target, buff, level and weight of each choice.

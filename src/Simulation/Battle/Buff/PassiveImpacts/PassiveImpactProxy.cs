@@ -76,7 +76,9 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
     {
         if (group is not { IsDead: false } || Manager.GetPassiveImpact(group) is not { } triggers
             || !triggers.TryGetValue(trigger, out List<PassiveImpactData>? impacts))
+        {
             return false;
+        }
 
         List<PassiveImpactData> passed = _impactListPool.Create();
         RoleData? eventRole = role ?? target;
@@ -88,7 +90,9 @@ public partial class PassiveImpactProxy(GameFacade facade) : Proxy(facade)
             IncreaseRecord(impact, group);
             if (!CheckCooldown(impact, eventRole) || !CheckConditions(impact, group, role, target, buff)
                 || !Random.TestProbability(impact.Probability))
+            {
                 continue;
+            }
             impact.TriggerRole = impact.TriggerRoleAsSource ? eventRole : impact.Owner;
             passed.Add(impact);
         }

@@ -24,7 +24,9 @@ internal sealed class PassiveRandomBuffHandler(BuffProxy buffProxy)
             if (info.Hero.Group is not { IsAttacking: true, Target: { } target }
                 || !PassiveTimer.Step(ref info.Elapse, deltaTime, info.Buff.Interval)
                 || target is not TroopData troop)
+            {
                 continue;
+            }
             AddBuff(troop.Leaders, info.Buff.HeroCount, info);
             AddBuff(troop.Followers, info.Buff.SoldierCount, info);
         }

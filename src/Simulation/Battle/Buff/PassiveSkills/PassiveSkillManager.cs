@@ -114,7 +114,9 @@ public partial class PassiveSkillManager
     {
         if (soldier.Group == null || !_enhancedSoldierAttack.TryGetValue(soldier.Group, out Dictionary<CareerData.CareerEnum, int[]>? attacks)
             || !attacks.TryGetValue(soldier.Career, out int[]? ids))
+        {
             return attackId;
+        }
         int index = soldier.TrackType < 2 ? 0 : 1;
         return index < ids.Length ? ids[index] : attackId;
     }

@@ -19,7 +19,9 @@ internal sealed class SoldierToPropertyHandler(ChangePropertyHandler propertyHan
             HeroPassiveInfo info = _passiveList[i];
             if (info.Owner.Group != soldier.Group || info.Owner.Mercenary?.SoldierType != soldier.SoldierType
                 || soldier.Group is not TroopData troop)
+            {
                 continue;
+            }
             int count = troop.SoldierType.TryGetValue(soldier.SoldierType, out List<RoleData>? soldiers) ? soldiers.Count : 0;
             if (count == 0 && !info.IsTriggered)
                 continue;

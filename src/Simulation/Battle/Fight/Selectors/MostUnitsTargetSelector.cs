@@ -35,7 +35,9 @@ public sealed class MostUnitsTargetSelector : RankingTargetSelector, ITargetSele
         {
             if (groups[i].MainLeader is { IsDead: false, Group: { } group }
                 && attacker.Group != null && (group.Camp == attacker.Group.Camp) == FindSameFaction)
+            {
                 count++;
+            }
         }
         value = count;
         return true;

@@ -123,7 +123,9 @@ public sealed class FightConnectRoles : FightBase
         fix radius = Skill.IsHitPointOnTarget ? Skill.Radius : Skill.Distance + Attacker.Model.HalfWidth;
         if (Attacker.Group == null || !_groupAdapterProxy.FindNearestUnits(
             false, Attacker.Group, count, Attacker.Position, radius, _queryList, ignored, Skill, null, false, FindAllType.None))
+        {
             return false;
+        }
         for (int i = 0; i < _queryList.Count; i++)
             CreateRoleLink(_queryList[i].Role);
         return _queryList.Count > 0;
@@ -176,7 +178,9 @@ public sealed class FightConnectRoles : FightBase
         {
             if (role.IsDead || role == target || role.Group == null || role.Group.Camp == Attacker.Group?.Camp
                 || !IsPointNearLine(role.Position, start, end, width))
+            {
                 continue;
+            }
             _fightCalculator.HitSingleTargetNoAddBuff(this, Attacker, Skill, role, Attacker.Position);
             if (_isStopped)
                 break;

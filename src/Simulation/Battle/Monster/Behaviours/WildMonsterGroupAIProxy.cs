@@ -56,9 +56,13 @@ public class WildMonsterGroupAIProxy(GameFacade facade) : Proxy(facade)
         behaviour.Init(group);
         if (behaviour is SummonBehaviour summon
             && _wildMonsterProxy.TryGetSummonInfo(group.Id, out RoleData? summoner, out _, out _, out fix guardRadius))
+        {
             summon.InitAsSummon(summoner, guardRadius);
+        }
         else if (behaviour is HateAttackBehaviour hate)
+        {
             hate.SetContinueAttack(config.ContinueAttack);
+        }
         int place = PlaceOf(group);
         if (place < 0)
             _groupAI.Insert(~place, behaviour);

@@ -54,7 +54,9 @@ public partial class WildMonsterAI
         _publicCd -= deltaTime;
         if (role.IsDead || role.State == StateEnum.KnockBack || role is { IsStun: true, IsImmunity: false }
             || role is { DisableAttack: true, DisableSkill: true } || _publicCd > fix.Zero)
+        {
             return;
+        }
         role.IsPublicCd = false;
         bool hasActed = TryToSkill(role);
         hasActed |= TryToHpSkill(role);
@@ -90,7 +92,9 @@ public partial class WildMonsterAI
     {
         if (_attack == null || role.DisableAttack
             || (role.LastAttackTime > fix.Zero && _stageProxy.Time - role.LastAttackTime < _attackCd))
+        {
             return;
+        }
         ChaseAndFight(role, _attack);
     }
 

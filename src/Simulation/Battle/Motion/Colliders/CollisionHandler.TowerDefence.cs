@@ -281,7 +281,9 @@ public partial class CollisionHandler
         {
             if (role == roleData || !IsCollidable(role) || _temporarilyIgnoredUnits.ContainsKey(role.Id)
                 || role.Group!.Camp != roleData.Group?.Camp || (role is HeroData && roleData is HeroData))
+            {
                 continue;
+            }
 
             fix3 other = role.Position;
             fix2 way = new(position.x - other.x, position.z - other.z);

@@ -126,7 +126,9 @@ public class PathGrid
             bool isDiagonal = step.x != 0 && step.y != 0;
             if (IsFree(row + step.y, col + step.x)
                 && (!isDiagonal || (IsFree(row, col + step.x) && IsFree(row + step.y, col))))
+            {
                 steps |= 1 << i;
+            }
         }
         return (byte)steps;
     }

@@ -32,7 +32,9 @@ public class BuildingAltar : BuildingBase
         {
             if (group is not TroopData { IsAttacking: false, DeadSoldierStar.Count: > 0 } troop
                 || !_groups.IsDue(troop, deltaTime, Interval))
+            {
                 continue;
+            }
             troop.DeadSoldierStar.Dequeue();
             _soldierSpawnerProxy.SpawnSoldier(troop, 1, Config.EffectSpawnSoldier);
         }

@@ -65,9 +65,13 @@ public partial class BuildingProxy
             _triggerRole[trigger] = building;
         if (forcePosition || groupData.SpawnerType
             is SpawnerCondition.SpecificMonsterBorn or SpawnerCondition.UseProp or SpawnerCondition.HeroCreate)
+        {
             building.Position = position;
+        }
         else if (groupData.Position is { Length: > 0 } points)
+        {
             building.Position = points[Random.NextInt(0, points.Length)];
+        }
         DispatchEvent(MEventType.AddBuilding, building);
         if (building is BuildingBarracks barracks)
             HostLuaBridge.AddBarracks(barracks.Id, barracks.MaxCount, (Vector3)barracks.Position);

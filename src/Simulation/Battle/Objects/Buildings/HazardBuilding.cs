@@ -82,8 +82,10 @@ public abstract class HazardBuilding : BuildingBase
         {
             // One death may take others along.
             if (i < roles.Count && !roles[i].IsDead)
+            {
                 Fight.Calculator.TakeDamage(
                     FightCalculator.TakeDamageParams.CreateDamage(roles[i], roles[i].MaxHp * share, null).WithDamageType(type));
+            }
         }
     }
 }

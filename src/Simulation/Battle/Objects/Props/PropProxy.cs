@@ -88,7 +88,9 @@ public partial class PropProxy(GameFacade facade) : Proxy(facade)
     {
         if (group.IsDead || (prop.Drop.Manual && Manager.IsShortcutFull(group))
             || (prop.Position - group.Position).lengthSquared > group.PickUpRadiusSq)
+        {
             return false;
+        }
         prop.Owner = group;
         MoveToOwner(prop);
         return true;

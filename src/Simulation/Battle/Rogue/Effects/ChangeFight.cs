@@ -32,6 +32,8 @@ public abstract class ChangeFight<TFight> : IRogueEffect where TFight : FightBas
             && RogueUtils.MatchId(_matchIds, record.SkillData.Id)
             && record.RoleData == _roleData
             && record.FightBase is TFight fight)
+        {
             Change(fight);
+        }
     }
 }

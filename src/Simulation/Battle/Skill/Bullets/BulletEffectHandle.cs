@@ -72,13 +72,17 @@ public class BulletEffectHandle(Proxy proxy)
     {
         if (!_passiveImpactDic.TryGetValue(bulletData, out SortedList<TriggerEnum, List<PassiveImpactData>>? triggers)
             || !triggers.TryGetValue(trigger, out List<PassiveImpactData>? impacts))
+        {
             return;
+        }
         for (int i = 0; i < impacts.Count; i++)
         {
             PassiveImpactData impact = impacts[i];
             if (!CheckCooldown(bulletData, impact) || !CheckCondition(bulletData, target, impact)
                 || !_passiveImpactProxy.Random.TestProbability(impact.Probability))
+            {
                 continue;
+            }
             impact.TriggerRole = impact.Owner;
             fired.Add(impact);
         }
@@ -96,7 +100,9 @@ public class BulletEffectHandle(Proxy proxy)
         {
             if (impact.LastTriggerTime <= fix.Zero || impact.LastTriggerTimeDic == null
                 || !impact.LastTriggerTimeDic.TryGetValue((uint)bulletData.Id, out last))
+            {
                 return true;
+            }
         }
         else if (!bulletData.Owner.PassiveImpactTriggerTimeDic.TryGetValue(impact.Id, out last))
         {

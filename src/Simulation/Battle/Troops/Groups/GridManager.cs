@@ -116,7 +116,9 @@ public class GridManager
                         continue;
                     if (findAllType == FindAllType.Solider ? role is not SoldierData
                         : findAllType == FindAllType.Hero && role is not HeroData)
+                    {
                         continue;
+                    }
                     if (hasFilter && !filter!(skill!, center, role))
                         continue;
                     fix sqrDistance = SquaredDistance(center, role);

@@ -115,7 +115,9 @@ public partial class GroupAdapterProxy
         if (!_manager.FindNearestTargets(
             isFindAlly, attacker, count, center, distance, queryResult, _queryResultLeader,
             ignoreList, skill, filter, ignoreStealth, findAllType))
+        {
             return false;
+        }
 
         bool isNearestWanted = count == 1 && skill == null;
         int missing = count - queryResult.Count;
