@@ -87,6 +87,7 @@ public sealed class ChannelTests : IDisposable
         Log.Written += Hear;
         Open(7000, "nowhere.test", isUdp);
         WaitFor("ConnectFailed");
+        SpinWait.SpinUntil(() => log.Count >= logged.Length, 10_000); // the thread that has failed tells it last
         Thread.Sleep(50);
         Log.Written -= Hear;
         Assert.Equal(logged, log);
