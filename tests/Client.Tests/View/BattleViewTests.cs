@@ -1,5 +1,6 @@
 using System.Numerics;
 using ClientOnly.Groups;
+using ClientOnly.Movement;
 using ClientOnly.View;
 using CSCommon.Rogue;
 using Frame;
@@ -107,11 +108,10 @@ public sealed class BattleViewTests : IDisposable
         Assert.Equal(0, _scene.Transform.ChildCount);
     }
 
-    /// <summary>His mind stops him without another animation, an obstacle pushes him a little, or something holds him.</summary>
+    /// <summary>His mind stops him without another animation, or an obstacle pushes him a little.</summary>
     [Theory]
     [InlineData("stopped")]
     [InlineData("pushed")]
-    [InlineData("held")]
     public void WhoGetsNoFartherStands(string how)
     {
         _driver.Enter(BattleDriver.Sample("season"));
@@ -126,11 +126,8 @@ public sealed class BattleViewTests : IDisposable
         units.StopMove(soldier, false);
         units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
         Assert.True(role.IsWalking); // sent on at once, he runs on
-        fix speed = soldier.Speed;
         if (how == "stopped")
             units.StopMove(soldier, true);
-        if (how == "held")
-            soldier.Speed = fix.Zero;
         for (int i = 0; i < 60; i++)
         {
             Draw(1);
@@ -138,30 +135,49 @@ public sealed class BattleViewTests : IDisposable
                 _facade.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, soldier);
         }
         Assert.True(role.IsStanding);
-        soldier.Speed = speed;
-        Draw(12);
-        Assert.Equal(how == "held", role.IsWalking);
     }
 
-    /// <summary>After a moment without pictures they are behind their units, and a push begins where they are.</summary>
-    [Fact]
-    public void APushEndsAtTheUnit()
+    [Theory]
+    [InlineData(0.3f, true)]
+    [InlineData(0.4f, false)]
+    public void WhoStopsFartherFromHisUnitWalksThere(float distance, bool isThere)
     {
         _driver.Enter(BattleDriver.Sample("season"));
         Draw(30);
+        CSCommon.Role.RoleProxy units = _facade.RetrieveProxy<CSCommon.Role.RoleProxy>();
         RoleData soldier = _facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!.Soldiers[0];
         Role role = Roles[soldier.Id];
-        role.Position += new Vector3(2f, 0f, 0f);
-        fix3 before = soldier.Position;
-        _facade.RetrieveProxy<CSCommon.GroupAdapter.Data.GroupAdapterProxy>().KnockBack(
-            soldier, before + fix3.left, soldier, new() { Distance = fix.One, Speed = 10 });
-        Draw(90);
-        Assert.NotEqual(before, soldier.Position);
-        Assert.Equal(soldier.Position.ToFloatVec(), role.Position with { Y = 0f });
+        units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
+        role.Position += new Vector3(distance, 0f, 0f);
+        units.StopMove(soldier, false);
+        Assert.Equal(isThere, role.IsStanding);
+        Draw(30);
         Assert.True(role.IsStanding);
+        Assert.Equal(role.RealPosition, role.Position with { Y = 0f });
     }
 
-    /// <summary>Neither does he stay behind whose picture was left out for a moment.</summary>
+    [Fact]
+    public void ACorrectionGoesOnWithTheWayThatItInterrupts()
+    {
+        _driver.Enter(BattleDriver.Sample("season"));
+        MotionMediator motion = _facade.RetrieveMediator<MotionMediator>()!;
+        var thing = new Thing();
+        void Correct(float z) => motion.SaveCurrentAndMove(
+            new() { Source = thing, Pattern = Motion.Pattern.Destination, Destination = new(0f, 0f, z) });
+
+        motion.Move(new() { Source = thing, Pattern = Motion.Pattern.Direction }); // to its real place
+        Correct(5f);
+        Correct(1f);
+        Draw(90);
+        Assert.Equal(thing.RealPosition, thing.Position);
+
+        Correct(1f);
+        motion.ClearCache(thing);
+        Draw(90);
+        Assert.Equal(new Vector3(0f, 0f, 1f), thing.Position);
+        Assert.True(thing.IsStatic);
+    }
+
     [Fact]
     public void WhoIsStunnedOnTheMarchRunsNoMore()
     {
@@ -173,10 +189,9 @@ public sealed class BattleViewTests : IDisposable
         Draw(90);
         RoleData soldier = troop.Soldiers[0];
         Role role = Roles[soldier.Id];
-        role.Position -= new Vector3(3f, 0f, 0f);
-        Draw(60);
-        Assert.InRange(Vector3.Distance(role.Position with { Y = 0f }, role.RealPosition), 0f, 2f);
+        role.Position -= new Vector3(1f, 0f, 0f);
         _facade.RetrieveProxy<CSCommon.GroupAdapter.Data.GroupAdapterProxy>().Stun(soldier, true);
+        Assert.True(role.IsWalking); // the last bit
         Draw(30);
         Assert.False(troop.IsStatic);
         Assert.True(role.IsStanding);
@@ -226,5 +241,18 @@ public sealed class BattleViewTests : IDisposable
         _facade.RetrieveMediator<ClientOnly.Effect.EffectMediator>()!.DebugEffect();
         Log.Written -= Hear;
         return int.Parse(last.AsSpan(last.LastIndexOf('t') + 1), System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    private sealed class Thing : IMovable
+    {
+        public Vector3 Position { get; set; }
+        public Vector3 RealPosition => new(3f, 0f, 0f);
+        public float Rotation { get; set; }
+        public bool IsStatic { get; set; }
+        public float Speed => 5f;
+
+        public void SmoothSyncRotation()
+        {
+        }
     }
 }

@@ -21,7 +21,6 @@ public sealed class WholeBattleTests : IDisposable
     private readonly BattleDriver _driver;
     private readonly StageProxy _stage;
     private readonly FightProxy _fights;
-    private readonly BuffManager _buffs;
     private readonly GroupAdapterManager _groups;
     private readonly Dictionary<RoleData, Known> _known = [];
     private int _now;
@@ -31,9 +30,11 @@ public sealed class WholeBattleTests : IDisposable
         _driver = new(_game.Facade);
         _stage = _game.Facade.RetrieveProxy<StageProxy>();
         _fights = _game.Facade.RetrieveProxy<FightProxy>();
-        _buffs = _game.Facade.RetrieveProxy<BuffProxy>().Manager;
         _groups = _game.Facade.RetrieveProxy<GroupAdapterProxy>().Manager;
     }
+
+    /// <summary>Each battle has one of its own.</summary>
+    private BuffManager Buffs => _game.Facade.RetrieveProxy<BuffProxy>().Manager;
 
     public static TheoryData<string> Samples => [.. LocalServer.Battles];
 
@@ -104,7 +105,7 @@ public sealed class WholeBattleTests : IDisposable
             other.Camp != group.Camp && !other.IsDead && !other.IsInvincible && (other.Position - unit.Position).length < group.AttackRadius));
         known.Place = unit.Position;
 
-        bool isFree = !fights && _buffs.GetBuff(unit.Id) is not { Count: > 0 } && _buffs.GetBuff(group.Id) is not { Count: > 0 };
+        bool isFree = !fights && Buffs.GetBuff(unit.Id) is not { Count: > 0 } && Buffs.GetBuff(group.Id) is not { Count: > 0 };
         // Quicksand has no buff, but lets go soon.
         Never("is held by nothing", 3f, isFree && (unit.IsStun || unit.IsFear || unit.IsConfusion || unit.IsTaunt || unit.IsImmobility
             || unit.DisableAttack || unit.DisableSkill));

@@ -14,9 +14,6 @@ public sealed partial class MotionHandler
     /// <summary>How many seconds of its way a picture may run ahead of the battle.</summary>
     private const float AllowedSeconds = 1f;
 
-    /// <summary>How many seconds of its way a picture may be behind the battle.</summary>
-    private const float MostBehind = 0.25f;
-
     /// <summary>How many seconds a steered hero may be ahead of his place in the troop, until the frame comes that moves it.</summary>
     private const float HeadStart = 0.4f;
 
@@ -26,21 +23,6 @@ public sealed partial class MotionHandler
         if (movement.Elapse < data.Delay)
             return false;
         Start(movement);
-        if (data.Source is not Role role)
-            return Advance(movement, deltaTime);
-        Vector3 before = role.Position;
-        bool isOver = Advance(movement, deltaTime);
-        role.RunOrStand(before, deltaTime);
-        if (!isOver || data.Pattern == Pattern.Destination)
-            return isOver;
-        // Whatever else moved a unit's picture, it ends where the unit is.
-        data.Pattern = Pattern.Destination;
-        return false;
-    }
-
-    private bool Advance(MovementData movement, float deltaTime)
-    {
-        MotionParams data = movement.MovementParams;
         float elapsed = movement.Elapse - data.Delay;
         return data.Pattern switch
         {
@@ -55,16 +37,15 @@ public sealed partial class MotionHandler
         };
     }
 
-    /// <summary>Follows the place that the battle gives. A picture's own height is for drawing only.</summary>
-    /// <param name="hurries">Who is pushed by a crowd, or was not drawn for a moment, would else stay behind for as long as he walks.</param>
-    private static void FollowReal(IMovable source, float deltaTime, bool hurries)
+    /// <summary>Follows the place that the battle gives, at most so far. Its own height is for drawing only.</summary>
+    private static void FollowReal(IMovable source, float most)
     {
         Vector3 position = source.Position with { Y = 0f };
         Vector3 way = source.RealPosition - position;
-        float length = way.Length();
-        float speed = hurries ? float.Max(source.Speed, length / MostBehind) : source.Speed;
-        float most = speed * deltaTime;
-        source.Position = length <= most ? source.RealPosition : position + way / length * most;
+        float squared = way.LengthSquared();
+        source.Position = squared == 0f || (most >= 0f && squared <= most * most)
+            ? source.RealPosition
+            : position + way / float.Sqrt(squared) * most;
     }
 
     private bool Direction(MotionParams data, float deltaTime)
@@ -73,7 +54,7 @@ public sealed partial class MotionHandler
         float speed = source.Speed;
         if (data is not { UseLocalPosition: true, RoleData: { } unit })
         {
-            FollowReal(source, deltaTime, hurries: source is Role);
+            FollowReal(source, speed * deltaTime);
             return false;
         }
 
@@ -86,7 +67,7 @@ public sealed partial class MotionHandler
         // Places that went through fixed point and weren't pushed differ by a rounding only.
         if ((resolved - predicted).LengthSquared() >= Same)
         {
-            FollowReal(source, deltaTime, hurries: false); // he is ahead
+            FollowReal(source, speed * deltaTime);
             return false;
         }
 
@@ -201,18 +182,18 @@ public sealed partial class MotionHandler
     private static bool Destination(MotionParams data, float deltaTime)
     {
         IMovable source = data.Source;
+        float most = source.Speed * deltaTime;
         if (source is Role role)
         {
-            // A unit's picture follows the unit until that stands, and on the march until nothing sends it on.
-            FollowReal(role, deltaTime, hurries: true);
-            bool isSentOn = role is { IsWalking: true, Data.Group.IsStatic: false };
-            if (!role.Data.IsStatic || isSentOn || Role.GroundDistanceSquared(role.Position, role.RealPosition) > 0.01f)
+            // A unit's picture follows the unit until that stands.
+            FollowReal(role, most);
+            Vector3 rest = role.Position - role.RealPosition;
+            if (!role.Data.IsStatic || rest.X * rest.X + rest.Z * rest.Z > 0.01f)
                 return false;
             role.Position = role.RealPosition;
             return true;
         }
 
-        float most = source.Speed * deltaTime;
         Vector3 way = (data.Destination - source.Position) with { Y = 0f };
         if (way.LengthSquared() <= most * most)
         {
@@ -220,7 +201,7 @@ public sealed partial class MotionHandler
             return true;
         }
         if (source is GroupView)
-            FollowReal(source, deltaTime, hurries: false);
+            FollowReal(source, most);
         else
             source.Position += Normalize(way) * most;
         return false;

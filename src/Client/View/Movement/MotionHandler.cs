@@ -39,6 +39,9 @@ public sealed partial class MotionHandler(MotionProxy motionProxy, MapProxy mapP
         source.IsStatic = false;
     }
 
+    public MotionParams? IsMoving(IMovable source) =>
+        _moving.TryGetValue(source, out MovementData? movement) ? movement.MovementParams : null;
+
     public bool Stop(IMovable source)
     {
         if (!_moving.Remove(source, out MovementData? movement))

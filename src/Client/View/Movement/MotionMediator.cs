@@ -12,6 +12,8 @@ namespace ClientOnly.Movement;
 public sealed class MotionMediator : Mediator
 {
     private readonly MotionHandler _motionHandler;
+    private readonly Dictionary<IMovable, CachedMove> _cachedMoves = [];
+    private readonly Action<IMovable> _savedMoveEnd;
     private RoleMediator _roleMediator = null!;
     private GroupsMediator _groupsMediator = null!;
     private bool _pause;
@@ -19,6 +21,7 @@ public sealed class MotionMediator : Mediator
     public MotionMediator(GameFacade facade) : base(facade, [])
     {
         _motionHandler = new(RetrieveProxy<MotionProxy>(), RetrieveProxy<MapProxy>());
+        _savedMoveEnd = OnSavedMoveEnd;
     }
 
     /// <summary>A movement to be drawn. The handler keeps copies, so callers use one record again and again.</summary>
@@ -107,6 +110,14 @@ public sealed class MotionMediator : Mediator
         private static readonly MotionParams Empty = new();
     }
 
+    // What a short correction interrupted, and whom to tell of the correction's end.
+    private sealed class CachedMove
+    {
+        public readonly MotionParams Interrupted = new();
+        public bool HasInterrupted;
+        public Action<IMovable>? EndCallback;
+    }
+
     public override void Start()
     {
         _roleMediator = RetrieveMediator<RoleMediator>()!;
@@ -120,6 +131,7 @@ public sealed class MotionMediator : Mediator
     private void OnExitScene(MEventArgs args)
     {
         _motionHandler.Clear();
+        _cachedMoves.Clear();
         Scheduler.Instance.CancelCallback(Update);
     }
 
@@ -134,7 +146,55 @@ public sealed class MotionMediator : Mediator
 
     public void Move(MotionParams motionParams) => _motionHandler.Move(motionParams);
 
-    public void Stop(IMovable source) => _motionHandler.Stop(source);
+    /// <summary>Plays a short movement and then goes on with the one it interrupts.</summary>
+    public void SaveCurrentAndMove(MotionParams motionParams)
+    {
+        IMovable source = motionParams.Source;
+        if (!_cachedMoves.TryGetValue(source, out CachedMove? cached))
+            _cachedMoves.Add(source, cached = new());
+        // A second correction in a row must not take the first one for the movement to go on with.
+        MotionParams? running = _motionHandler.IsMoving(source);
+        if (running == null)
+        {
+            cached.HasInterrupted = false;
+        }
+        else if (running.EndCallback != _savedMoveEnd)
+        {
+            cached.Interrupted.Copy(running);
+            cached.HasInterrupted = true;
+        }
+        cached.EndCallback = motionParams.EndCallback;
+        motionParams.EndCallback = _savedMoveEnd;
+        Move(motionParams);
+    }
+
+    private void OnSavedMoveEnd(IMovable source)
+    {
+        if (!_cachedMoves.TryGetValue(source, out CachedMove? cached))
+            return;
+        Action<IMovable>? ended = cached.EndCallback;
+        cached.EndCallback = null;
+        ended?.Invoke(source);
+        if (!cached.HasInterrupted)
+            return;
+        cached.HasInterrupted = false;
+        Move(cached.Interrupted);
+    }
+
+    /// <summary>Forgets what would go on; without a source, for everybody.</summary>
+    public void ClearCache(IMovable? source)
+    {
+        if (source == null)
+            _cachedMoves.Clear();
+        else if (_cachedMoves.TryGetValue(source, out CachedMove? cached))
+            cached.HasInterrupted = false;
+    }
+
+    public void Stop(IMovable source)
+    {
+        ClearCache(source);
+        _motionHandler.Stop(source);
+    }
 
     /// <summary>The picture of something that the battle moves.</summary>
     public IMovable? Convert(CSCommon.Motion.IMovable? movable) => movable switch

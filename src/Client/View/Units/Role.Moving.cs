@@ -13,12 +13,8 @@ public sealed partial class Role
     /// <summary>Squared distance up to which a picture jumps to its unit instead of walking there.</summary>
     internal const float SnapDistance = 0.1f;
 
-    /// <summary>World units a second that still count as getting on.</summary>
-    private const float SlowestRun = 0.4f;
-
     private readonly MotionParams _moveParams = new();
     private readonly Action<IMovable> _moveDone;
-    private float _rest;
 
     public bool IsStatic { get; set; }
 
@@ -52,36 +48,8 @@ public sealed partial class Role
         _moveParams.RoleData = param.RoleData;
         _moveParams.EndCallback = _moveDone;
         motion.Move(_moveParams);
-        // An attack ends with it. Who stands runs as soon as he gets on.
-        if (!IsStanding && !IsWalking)
-            Run();
-        SyncRotation();
-    }
-
-    private void Run()
-    {
-        _rest = 0f;
         _stateMachine.Move(RoleStateMachine.RunAction, RoleStateMachine.RunSpeed);
-    }
-
-    /// <summary>
-    /// Who gets on runs, and who doesn't stands, whatever holds him: a wall, a spell or the end of his way. Only between two
-    /// frames of the battle he runs through.
-    /// </summary>
-    public void RunOrStand(Vector3 before, float deltaTime)
-    {
-        float step = SlowestRun * deltaTime;
-        _rest += deltaTime;
-        if (GroundDistanceSquared(before, Position) > step * step)
-        {
-            _rest = 0f;
-            if (IsStanding)
-                Run();
-        }
-        else if (_rest > 2f * LogicFrame.FrameInterval && IsWalking)
-        {
-            Stand(false);
-        }
+        SyncRotation();
     }
 
     /// <summary>Follows its unit while a player steers it.</summary>
@@ -92,48 +60,47 @@ public sealed partial class Role
         _moveParams.Duration = float.MaxValue;
         _moveParams.Pattern = Pattern.Direction;
         motion.Move(_moveParams);
-        Run();
+        _stateMachine.Move(RoleStateMachine.RunAction, RoleStateMachine.RunSpeed);
     }
 
     /// <summary>Stands; a living unit walks the last bit.</summary>
     /// <param name="noPlayAnima">What it does goes on, unless it runs.</param>
     public void StopMove(MotionMediator motion, bool noPlayAnima)
     {
-        SyncRotation();
-        if (!IsStatic || IsWalking)
-        {
-            motion.Stop(this);
-            IsStatic = true;
-            SyncPosition(motion);
-        }
+        noPlayAnima &= !IsWalking;
         if (IsStatic)
-            Stand(noPlayAnima);
-    }
-
-    /// <summary>Goes where its unit was pushed. Who is on his way comes there anyway.</summary>
-    public void SyncPosition(MotionMediator motion)
-    {
-        if (!IsStatic)
-            return;
-        if (Data.IsDead || GroundDistanceSquared(RealPosition, Position) <= SnapDistance)
         {
-            Position = RealPosition;
-            // Who runs stands with his next step, unless he is sent on.
-            if (Data.IsDead || !IsWalking)
-                return;
+            SyncRotation();
+            Stand(noPlayAnima);
+            return;
         }
-        _moveParams.Clear();
-        _moveParams.Source = this;
-        _moveParams.Pattern = Pattern.Destination;
-        _moveParams.EndCallback = _moveDone;
-        motion.Move(_moveParams);
+        IsStatic = true;
+        Vector3 real = RealPosition;
+        if (!Data.IsDead && GroundDistanceSquared(real, Position) > SnapDistance)
+        {
+            _moveParams.Clear();
+            _moveParams.Source = this;
+            _moveParams.Pattern = Pattern.Destination;
+            _moveParams.Destination = real;
+            _moveParams.EndCallback = _moveDone;
+            motion.Move(_moveParams);
+            SyncRotation();
+            return;
+        }
+        motion.Stop(this);
+        Position = real;
+        Stand(noPlayAnima);
+        SyncRotation();
     }
 
     private void MoveEnd(IMovable param)
     {
+        // On the march the next order follows, unless something holds the unit.
+        if (Data is { Group.IsStatic: false, IsStun: false, IsImmobility: false })
+            return;
         if (Data.Group is { IsAttacking: false })
             SyncRotation();
-        if (IsWalking)
+        if (_stateMachine.IsWalking)
             Stand(false);
     }
 

@@ -17,7 +17,7 @@ public sealed partial class RoleMediator
         AddEventListener(MEventType.RemoveRoleFromMap, args => RemoveRole(args.GetData<RoleData>().Id), -100);
 
         AddEventListener(MEventType.SyncRolePositionAndRotation, SyncPositionAndRotation, 0);
-        Listen(MEventType.SyncRolePositionAndRotationLerp, role => role.SyncPosition(_motionMediator), isNeeded: true);
+        AddEventListener(MEventType.SyncRolePositionAndRotationLerp, SyncPositionLerp, 0);
         AddEventListener(MEventType.MoveRole, MoveRole, 0);
         AddEventListener(MEventType.StopRole, args =>
         {
@@ -121,6 +121,30 @@ public sealed partial class RoleMediator
         }
         role.Position = role.RealPosition;
         role.SmoothSyncRotation();
+    }
+
+    /// <summary>A small difference is taken at once, a larger one is walked. Then the unit goes on as it did.</summary>
+    private void SyncPositionLerp(MEventArgs args)
+    {
+        if (args.Data is not RoleData roleData)
+            return;
+        if (GetRole(roleData.Id) is not { } role)
+        {
+            Complain(roleData);
+            return;
+        }
+        Vector3 real = role.RealPosition;
+        if (Role.GroundDistanceSquared(real, role.Position) <= Role.SnapDistance)
+        {
+            // Its way goes on, and with it the end that lets it stand.
+            role.Position = real;
+            return;
+        }
+        _moveParams.Clear();
+        _moveParams.Source = role;
+        _moveParams.Pattern = Pattern.Destination;
+        _moveParams.Destination = real;
+        _motionMediator.SaveCurrentAndMove(_moveParams);
     }
 
     private void MoveRole(MEventArgs args)

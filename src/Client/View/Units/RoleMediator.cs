@@ -17,6 +17,7 @@ public sealed partial class RoleMediator(GameFacade facade, Transform[] layers) 
     private readonly Dictionary<uint, Role> _roleDic = [];
     private readonly List<Role> _disabledRoleList = [];
     private readonly List<Role> _waitShow = [];
+    private readonly MotionMediator.MotionParams _moveParams = new();
     private int _otherMask;
     private RoleProxy _roleProxy = null!;
     private GroupAdapterProxy _groupAdapterProxy = null!;
