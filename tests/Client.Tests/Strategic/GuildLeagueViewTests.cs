@@ -62,7 +62,7 @@ public sealed class GuildLeagueViewTests : IDisposable
 
     /// <summary>The colour of the road on a tile.</summary>
     private static Color? Road(string tile) =>
-        SceneObject.Find($"/Bg/{tile}/tile/edge")?.GetComponent<SpriteRenderer>() is { Enabled: true } edge ? edge.Color : null;
+        SceneObject.Find($"/Bg/{tile}/tile/edge")?.GetComponent<SpriteRenderer>()!.Color;
 
     [Fact]
     public void AMarcherWalksToShortOfHisTileAndThenStandsOnIt()
@@ -128,7 +128,7 @@ public sealed class GuildLeagueViewTests : IDisposable
         void Conquer(int build, int guild) => Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Builds = { Build(build, guild, build % 1000) } } } });
         Color? own = GuildPlayerView.Colors[1], other = GuildPlayerView.Colors[2];
         ComeBeforeTheAnswer();
-        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 1, 2) } } } });
+        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Show = new(), Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 1, 2) } } } });
         Assert.Equal([own, own, own], Colours());
         Conquer(1002, 2);
         Assert.Equal([null, null, null], Colours());

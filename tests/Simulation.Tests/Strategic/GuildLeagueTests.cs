@@ -47,7 +47,7 @@ public sealed class GuildLeagueTests : IDisposable
             changed = [.. args.GetData<List<CsClanWarSceneBuild>>().Select(build => build.Id)];
         }, 0);
         Enter(Build(1007, 1, home: 1), Build(1003, 2, home: 2), Build(2001, 0));
-        Assert.Equal((1, 7, 3, -1), (dispatched, _league.GetGuildIndex(1), _league.GetGuildIndex(2), _league.GetGuildIndex(9)));
+        Assert.Equal((0, 7, 3, -1), (dispatched, _league.GetGuildIndex(1), _league.GetGuildIndex(2), _league.GetGuildIndex(9)));
         News(Build(1007, 1, home: 1), Build(2001, 1));
         Assert.Equal([2001], changed);
         Assert.Equal([1007, 2001], _league.GuildBuildDic[1]);
@@ -59,6 +59,19 @@ public sealed class GuildLeagueTests : IDisposable
         // Also when the server refuses.
         _league.MsgClanWarRes(new CsClanWarRes { Succ = (CsErrorCode)1, Req = new() { Op = Op.Leave } });
         Assert.Equal((0, 0), (_league.MyGuildId, _league.BuildsDic.Count));
+    }
+
+    [Fact]
+    public void WhoeverComesBackBeforeTheAnswerToHisLeavingStays()
+    {
+        foreach (bool isBack in new[] { true, false })
+        {
+            _league.LeaveGuildLeague();
+            if (isBack)
+                _league.EnterGuildLeague();
+            _league.MsgClanWarRes(new CsClanWarRes { Req = new() { Op = Op.Leave } });
+            Assert.Equal(isBack ? 1 : 0, _league.MyGuildId);
+        }
     }
 
     [Fact]

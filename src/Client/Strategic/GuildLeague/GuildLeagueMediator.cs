@@ -39,15 +39,12 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     {
         AddEventListener(MEventType.EnterSceneGuildLeague, _ => EnterGuildLeague(), -100);
         AddEventListener(MEventType.LeaveSceneGuildLeague, _ => OnLeaveScene(), -100);
-        AddEventListener(MEventType.EnterScene, _ => OnEnterScene(), 0);
+        // A battle's map or the cities' takes this one's place, and leaving the league later doesn't stop it.
+        AddEventListener(MEventType.EnterScene, _ => CloseMap(), 0);
         AddEventListener(MEventType.UpdatePlayerGuildLeague, args => OnUpdatePlayer(args.GetData<GuildPlayer>()), -100);
         AddEventListener(MEventType.LookToMeGuildLeague, _ => MoveToMyView(), -100);
-        AddEventListener(MEventType.UpdateBuildGuildLeague, args =>
-        {
-            if (args.GetData<List<CsClanWarSceneBuild>>().Count > 0)
-                UpdateBuilds();
-        }, -100);
-        AddEventListener(MEventType.UpdateBattleCampGuildLeague, _ => UpdateBattleCamp(), -100);
+        AddEventListener(MEventType.UpdateBuildGuildLeague, args => UpdateBuild(args.GetData<List<CsClanWarSceneBuild>>()), -100);
+        AddEventListener(MEventType.UpdateBattleCampGuildLeague, _ => DrawMap(), -100);
         _effectMediator = RetrieveMediator<EffectMediator>()!;
         _cameraMediator = RetrieveMediator<CameraMediator>()!;
         GuildLeagueProxy = RetrieveProxy<GuildLeagueProxy>();
@@ -138,9 +135,8 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         _tilemapManager.CickPositionCallFun = CickPositionCall;
         _facade.Pause = false;
         SetBattleCamera(false);
-        UpdateBuilds();
+        DrawMap();
         MoveToMyView();
-        UpdateBattleCamp();
         _fps = Config.FPS;
         Config.FPS = MapFps;
     }
@@ -158,13 +154,6 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         CloseMap();
         _facade.Pause = true;
         DispatchEvent(MEventType.ExitScene);
-    }
-
-    /// <summary>A battle begins: its map takes this one's place, and leaving the league later doesn't stop it.</summary>
-    private void OnEnterScene()
-    {
-        if (_isEntered)
-            CloseMap();
     }
 
     private void CloseMap()
@@ -190,8 +179,8 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
 
     private void OnUpdatePlayer(GuildPlayer player)
     {
-        // In a battle there is no map to show him on.
-        if (RetrieveProxy<StageProxy>().IsInStage)
+        // In a battle and among the cities there is no map to show him on.
+        if (RetrieveProxy<StageProxy>().IsInStage || RetrieveProxy<SandTableProxy>().IsEnabled)
             return;
         (int, uint) key = (player.GuildId, player.ClanWarPlayer.Uin);
         bool isNew = !_guildPlayerViewDic.TryGetValue(key, out GuildPlayerView? view);
@@ -208,9 +197,13 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
             HostLuaBridge.ClickTileGuildLeague(tile);
     }
 
-    private void UpdateBattleCamp()
+    /// <summary>Again with the news of the camps: the answer to the entry ends with them, and may be later than the map.</summary>
+    private void DrawMap()
     {
-        for (int id = FirstHome; id <= LastHome && _tilemapManager != null; id++)
+        if (_tilemapManager == null)
+            return;
+        UpdateAllBuilds(_tilemapManager);
+        for (int id = FirstHome; id <= LastHome; id++)
         {
             // A smaller league has fewer homes.
             if (GuildLeagueProxy.GetTileDataById(id) != null)
@@ -219,20 +212,31 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     }
 
     /// <summary>Whoever takes a build also ends roads of its last owner, and roads share tiles: so all are drawn anew.</summary>
-    private void UpdateBuilds()
+    private void UpdateBuild(List<CsClanWarSceneBuild> builds)
     {
-        if (_tilemapManager == null)
+        if (_tilemapManager == null || builds.Count == 0)
             return;
-        _tilemapManager.Clear();
+        UpdateAllBuilds(_tilemapManager);
+        foreach (CsClanWarSceneBuild build in builds)
+        {
+            if (build.ClanId < 1)
+                UpdateRoads(_tilemapManager, build, Color.White);
+        }
+    }
+
+    private void UpdateAllBuilds(TilemapManager map)
+    {
+        map.Clear();
         foreach ((int guild, List<int> builds) in GuildLeagueProxy.GuildBuildDic)
         {
             Color? color = ColorOf(guild);
             foreach (int id in builds)
             {
+                CsClanWarSceneBuild build = GuildLeagueProxy.BuildsDic[id];
                 if (color != null)
-                    AddRoads(_tilemapManager, id, guild, color.Value);
-                if (GuildLeagueProxy.BuildsDic[id].InitialClanId > 0 && GuildLeagueProxy.GetTileDataById(id) is { } tile)
-                    _tilemapManager.UpdateHome((tile.TilePos[0], tile.TilePos[1]), color ?? Color.White);
+                    UpdateRoads(map, build, color.Value);
+                if (build.InitialClanId > 0 && GuildLeagueProxy.GetTileDataById(id) is { } tile)
+                    map.UpdateHome((tile.TilePos[0], tile.TilePos[1]), color ?? Color.White);
             }
         }
     }
@@ -240,20 +244,20 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     private Color? ColorOf(int guildId) =>
         GuildLeagueProxy.GetGuildIndex(guildId) is var index and >= 0 ? GuildPlayerView.Colors[index % GuildPlayerView.Colors.Length] : null;
 
-    /// <summary>Roads join builds of one owner.</summary>
-    private void AddRoads(TilemapManager map, int id, int owner, Color color)
+    /// <summary>Roads join builds of one owner; those of a build without an owner lose their colour.</summary>
+    private void UpdateRoads(TilemapManager map, CsClanWarSceneBuild build, Color color)
     {
-        if (GuildLeagueProxy.GuildMapManager.GetTileIdsConfig(id) is not { } joined)
+        if (GuildLeagueProxy.GuildMapManager.GetTileIdsConfig(build.Id) is not { } joined)
         {
-            Log.Error("公会联赛配置错误 id:" + id);
+            Log.Error("公会联赛配置错误 id:" + build.Id);
             return;
         }
         foreach (int other in joined)
         {
-            if (GuildLeagueProxy.BuildsDic.GetValueOrDefault(other)?.ClanId != owner)
+            if (build.ClanId > 0 && GuildLeagueProxy.BuildsDic.GetValueOrDefault(other)?.ClanId != build.ClanId)
                 continue;
             // Of several shortest roads both ends must find the same one.
-            foreach ((int X, int Y) tile in GuildLeagueProxy.GuildMapManager.Find(int.Min(id, other), int.Max(id, other)) ?? [])
+            foreach ((int X, int Y) tile in GuildLeagueProxy.GuildMapManager.Find(int.Min(build.Id, other), int.Max(build.Id, other)) ?? [])
                 map.AddEdge(tile, color);
         }
     }

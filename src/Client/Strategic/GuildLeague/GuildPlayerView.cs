@@ -145,6 +145,7 @@ public sealed class GuildPlayerView : EffectAnchor
         if (_playerState == State.Move)
             Stop();
         Stand(sync.TargetGrid);
+        ShowArrowFx(true); // the map may have been opened while he fights
         if (_lastBattleId != sync.TargetGrid)
         {
             EndBattle();

@@ -5,7 +5,7 @@ namespace ClientOnly.GuildLeague;
 /// <summary>The tiles of the league's map: they sink under the finger, bear roads, and show who owns a home.</summary>
 public sealed class TilemapManager : Component
 {
-    private readonly Dictionary<(int X, int Y), SpriteRenderer> _edges = [];
+    private readonly List<SceneObject> _edgeObjs = [];
     private Transform? _tileObj;
     private (int X, int Y) _curPosI;
     private Vector2 _lastPos;
@@ -19,20 +19,19 @@ public sealed class TilemapManager : Component
 
     private SceneObject? Edge => field ??= Background.Find("edge1")?.SceneObject;
 
-    /// <summary>Marks a tile as part of a road. Where roads meet, the last one's colour stays.</summary>
+    /// <summary>Marks a tile as part of a road, or with white takes the mark away.</summary>
     public void AddEdge((int X, int Y) tile, Color color)
     {
-        if (!_edges.TryGetValue(tile, out SpriteRenderer? edge))
-        {
-            if (TileAt(tile) is not { } node || Edge?.Clone(node) is not { } copy)
-                return;
-            copy.Name = "edge";
-            copy.SetActive(true);
-            copy.Transform.LocalPosition = new(0f, 0.85f, 0f);
-            _edges.Add(tile, edge = copy.GetComponent<SpriteRenderer>()!);
-        }
-        edge.Color = color;
-        edge.Enabled = true;
+        if (TileAt(tile) is not { } node)
+            return;
+        node.Find("edge")?.SceneObject.DestroyNow();
+        if (color == Color.White || Edge?.Clone(node) is not { } edge)
+            return;
+        edge.Name = "edge";
+        edge.SetActive(true);
+        edge.Transform.LocalPosition = new(0f, 0.85f, 0f);
+        edge.GetComponent<SpriteRenderer>()!.Color = color;
+        _edgeObjs.Add(edge);
     }
 
     public void UpdateHome((int X, int Y) tile, Color color)
@@ -41,11 +40,11 @@ public sealed class TilemapManager : Component
             picture.Color = color;
     }
 
-    /// <summary>No tile is part of a road. The marks stay for the next ones.</summary>
     public void Clear()
     {
-        foreach (SpriteRenderer edge in _edges.Values)
-            edge.Enabled = false;
+        foreach (SceneObject edge in _edgeObjs)
+            edge.DestroyNow();
+        _edgeObjs.Clear();
     }
 
     protected override void OnFrame()

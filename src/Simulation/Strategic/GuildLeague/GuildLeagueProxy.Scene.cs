@@ -41,8 +41,9 @@ public partial class GuildLeagueProxy
             if (UpdateBuild(build))
                 _tempBuilds.Add(build);
         }
-        // Also for the first ones: the map may have been there before the answer.
-        DispatchEvent(MEventType.UpdateBuildGuildLeague, _tempBuilds);
+        // The map draws the first ones by itself.
+        if (_isEntered)
+            DispatchEvent(MEventType.UpdateBuildGuildLeague, _tempBuilds);
     }
 
     /// <returns>Whether the build is new, or somebody else's now.</returns>

@@ -25,6 +25,9 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     /// <summary>An entry was answered, and nobody has left since.</summary>
     private bool _isEntered;
 
+    /// <summary>The server hasn't answered the player's wish to leave; he has come back since.</summary>
+    private bool _isLeaving, _isBack;
+
     /// <summary>0 until the scripts have said who plays; till then all answers are ignored.</summary>
     public int MyGuildId { get; set; }
     public uint MyPlayerId { get; set; }
@@ -40,10 +43,18 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     public override void Start() => RegisterMessage(CsClanWarRes.Descriptor, CsMsgType.MsgClanWarRes, MsgClanWarRes);
 
     /// <summary>Shows the map; the scripts ask the server for what is on it.</summary>
-    public void EnterGuildLeague() => DispatchEvent(MEventType.EnterSceneGuildLeague);
+    public void EnterGuildLeague()
+    {
+        _isBack = _isLeaving;
+        DispatchEvent(MEventType.EnterSceneGuildLeague);
+    }
 
     /// <summary>The map goes when the server has answered.</summary>
-    public void LeaveGuildLeague() => Send(new() { Op = CsClanWarReq.Types.ClanWarReqOp.Leave });
+    public void LeaveGuildLeague()
+    {
+        (_isLeaving, _isBack) = (true, false);
+        Send(new() { Op = CsClanWarReq.Types.ClanWarReqOp.Leave });
+    }
 
     public void LookToMe() => DispatchEvent(MEventType.LookToMeGuildLeague);
 
@@ -65,6 +76,9 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
         CsClanWarReq.Types.ClanWarReqOp? op = response.Req?.Op;
         if (op == CsClanWarReq.Types.ClanWarReqOp.Leave)
         {
+            if (_isBack)
+                return;
+            _isLeaving = false;
             // Whatever the server says about it.
             Clear();
             DispatchEvent(MEventType.LeaveSceneGuildLeague);
