@@ -117,6 +117,25 @@ public sealed class SandTableTests : IDisposable
     }
 
     [Fact]
+    public void TheRestOfALargeGarrisonComesWhenAllWhoWereShownHaveFallen()
+    {
+        var attacked = new CsSandboxSceneBuild { Id = 2, State = BuildState.Pvn, DefNpcs = 35, AtkUins = { 8 } };
+        City(attacked);
+        for (int i = 0; i < 20; i++)
+        {
+            _map.MsgSandboxRes(new CsSandboxRes
+            {
+                Req = new() { Op = CsSandboxReq.Types.SandboxReqOp.Broadcast },
+                Broadcast = new() { Event = CsSandboxBroadcast.Types.SandboxBroadcastEvent.Battle, Battle = new() { Grid = 2, WinUin = 8, Npc = 1, Finish = true } },
+            });
+        }
+        attacked.DefNpcs = 15;
+        City(attacked);
+        BuildingData city = _map.Manager.GetBuilding(2);
+        Assert.Equal((15, 21u), (city.NpcList.Count, city.DefenderNpc));
+    }
+
+    [Fact]
     public void WhatALostConnectionHidIsMadeUpFor()
     {
         var attacked = new CsSandboxSceneBuild { Id = 2, State = BuildState.Pvn, DefNpcs = 5, AtkUins = { 7, 8 } };

@@ -97,13 +97,13 @@ public sealed class ActorView
         Data = data;
         if (_spriteRenderer != null)
             _spriteRenderer.SortingOrder = data.IsMine ? MyOrder : OtherOrder;
-        UpdatePower();
+        UpdateColor();
         SetIcon();
         SetAvatar();
     }
 
-    /// <summary>The weaker, the paler.</summary>
-    public void UpdatePower()
+    /// <summary>That of his league; the weaker, the paler.</summary>
+    public void UpdateColor()
     {
         if (_spriteRenderer != null)
             _spriteRenderer.Color = Data.Color.ToColor().WithAlpha(Data.Power / 100f);
@@ -150,7 +150,7 @@ public sealed class ActorView
 
     public void Die(Action? callback)
     {
-        UpdatePower();
+        UpdateColor();
         IsDying = true;
         _animation.Die(() =>
         {

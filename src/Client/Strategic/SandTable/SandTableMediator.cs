@@ -48,7 +48,7 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
             (MEventType.ActorFight, args => OnActorFight(args.Data as ActorData)),
             (MEventType.ActorDie, args => OnActorDie(args.GetData<ActorData>())),
             (MEventType.UpdateActorIcon, args => _actorDic.GetValueOrDefault(args.GetData<ActorData>().Id)?.UpdateHeadIcon()),
-            (MEventType.UpdateActorPower, args => _actorDic.GetValueOrDefault(args.GetData<ActorData>().Id)?.UpdatePower()),
+            (MEventType.UpdateActorPower, args => _actorDic.GetValueOrDefault(args.GetData<ActorData>().Id)?.UpdateColor()),
             (MEventType.SandTableBuildingHurt, args => GetBuildingView(args.GetData<BuildingData>())?.Flash()),
         ];
     }
@@ -198,6 +198,8 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
 
     private void OnAddActor(ActorData data)
     {
+        // His league may be another one.
+        _actorDic.GetValueOrDefault(data.Id)?.UpdateColor();
         if (_headPrefab == null || _actorDic.ContainsKey(data.Id))
             return;
         var actor = new ActorView(Layers[0], _headPrefab);

@@ -60,20 +60,20 @@ public partial class SandTableProxy
     {
         switch (lastState, city.State)
         {
-            case (BuildState.Pvn, BuildState.Pvn):
-                break;
             case (BuildState.Pvn, BuildState.Pve):
                 // The last soldier of the garrison fell, and the attackers turn to the city itself.
                 RefreshActorState(city);
                 NpcDie(city);
                 RemoveAllNpcOfBuilding(city);
                 break;
+            case (_, BuildState.Pvn):
+                // Not all of a large garrison are shown; others take the place of who fell.
+                AddNpcToBuilding(city);
+                if (city.DefenderNpc == 0)
+                    SendNpcToFight(city);
+                break;
             case (BuildState.Pvn, _):
                 RemoveAllNpcOfBuilding(city);
-                break;
-            case (_, BuildState.Pvn):
-                AddNpcToBuilding(city);
-                SendNpcToFight(city);
                 break;
             case (BuildState.Pvp, BuildState.Pve):
                 RefreshActorState(city);
@@ -89,10 +89,8 @@ public partial class SandTableProxy
 
     private void AddNpcToBuilding(BuildingData city)
     {
-        if (city.State != BuildState.Pvn || city.NpcList.Count > 0)
-            return;
         string name = city.NpcConfig?.ShownName ?? "";
-        for (int i = 0; i < city.DefenderNpcCount && i < MaxNpcCount; i++)
+        while (city.NpcList.Count < int.Min(city.DefenderNpcCount, MaxNpcCount))
         {
             ActorData npc = Manager.AddOrGetActor(++_npcMemoryId, GameState.Manager.Uin, out _);
             npc.IsNpc = true;
