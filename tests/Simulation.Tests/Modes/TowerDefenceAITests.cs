@@ -61,7 +61,9 @@ public class TowerDefenceAITests
             troop.Target = field.City;
             troops.EnterFightState(troop);
         }
-        field.Play(40);
+        field.Play(5);
+        Assert.Equal(buff != 0, troop.IsAttacking);
+        field.Play(35);
         SoldierData soldier = troop.Soldiers[^1];
         fix3 away = soldier.Position + (soldier.Position - field.City.Position).normalized * 10;
         hero.Position = away;

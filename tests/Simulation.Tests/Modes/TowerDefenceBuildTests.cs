@@ -71,7 +71,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
     }
 
     /// <summary>
-    /// A fallen troop stays for three seconds. When the player goes on after a lost night, the scripts may place heroes at once.
+    /// A fallen troop stays for three seconds. The scripts may place heroes as soon as the day begins.
     /// </summary>
     [Theory]
     [InlineData(1, true)]
@@ -90,9 +90,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
         _game.Kill(troops.MyTroop);
         driver.Play(framesBeforeDawn);
         mode.RoundGameOver(isWon);
-        if (isWon)
-            driver.Play(1);
-        else
+        if (!isWon)
             mode.ReviveResetRound();
         TroopData mine = troops.MyTroop!;
         Assert.False(mine.IsDead);

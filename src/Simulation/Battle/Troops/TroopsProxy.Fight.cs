@@ -50,8 +50,8 @@ public partial class TroopsProxy
     {
         if (_stageProxy.IsTowerDefence)
         {
-            // Its units fight without it. What drew it into a fight all the same, as a taunt or a dash does, ends as anywhere.
-            if (troop.IsFarAwayTarget(troop.ExitFightRadius))
+            // Its units fight without it. What drew it into a fight all the same, as a dash does, ends as anywhere, but a taunt lasts.
+            if (troop.IsAttacking && troop.IsFarAwayTarget(troop.ExitFightRadius) && !troop.GetAllRoles().Exists(static role => role.IsTaunt))
                 ExitFightState(troop);
         }
         else

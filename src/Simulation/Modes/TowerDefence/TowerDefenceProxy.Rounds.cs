@@ -115,8 +115,6 @@ public partial class TowerDefenceProxy
         }
         _towerDefenceLogic?.ResetCurrentRound(room.Day);
         NightEndTween();
-        // The scripts may place heroes at once, and these need their owner.
-        ReturnHeroes(fix.Zero);
     }
 
     /// <summary>At dawn each player has his own hero again, and everybody's returns to where it began.</summary>
@@ -132,6 +130,8 @@ public partial class TowerDefenceProxy
         FollowMyTroop();
         for (int i = 0; i < (RoomInfo?.Rooms.Count ?? 0); i++)
             _returns.Add(new() { Uin = RoomInfo!.Rooms[i].Uin, Place = i });
+        // The scripts may place heroes at once, and these need their owner.
+        ReturnHeroes(fix.Zero);
     }
 
     /// <summary>By day the camera is with the own troop, wherever the night has left it.</summary>
