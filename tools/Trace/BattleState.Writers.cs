@@ -34,7 +34,7 @@ public sealed partial class BattleState
     private static partial Regex Scratch { get; }
 
     /// <summary>Who sits at this client, and what it counts for that player alone: the battle must not depend on either.</summary>
-    [GeneratedRegex("^(isMine|isObserved|uin|myRole|myTroop|controlTroop|observedTroop|pickupSoldiers|statistics)$", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("^(isMine|isObserved|uin|ownUin|myRole|myTroop|controlTroop|observedTroop|pickupSoldiers|statistics)$", RegexOptions.IgnoreCase)]
     private static partial Regex OwnView { get; }
 
     private static Action<BattleState, object> WriterOf(Type type)

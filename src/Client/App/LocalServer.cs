@@ -38,7 +38,7 @@ public static class LocalServer
 
     /// <summary>What there is for the player's hand to do in the battle; each has a text of its own.</summary>
     public static string Hand => HostLuaBridge.Facade!.LogicFrame.IsReplay ? "recording"
-        : Stage.AutoFight ? "watch"
+        : Stage.AutoFight || HostLuaBridge.Facade!.LogicFrame.IsAudience ? "watch"
         : Stage.NoShowJoystic ? "skills"
         : "lead";
 

@@ -32,6 +32,20 @@ public class FramePlayerTests
     }
 
     [Fact]
+    public void AnOnlineBattleIsWatchedAgainAtThePaceOfItsFrames()
+    {
+        using TestGame game = StartedGame();
+        LogicFrame player = game.Facade.LogicFrame;
+        (player.IsLocalMode, player.IsReplay) = (false, true);
+        for (int i = 0; i < 10; i++)
+        {
+            player.AddFrame(At(i));
+            game.Update();
+        }
+        Assert.Equal((10, 1f), (player.FrameIndex, Clock.TimeScale));
+    }
+
+    [Fact]
     public void ManyWaitingFramesArePlayedAtOnceAndFewOnesFaster()
     {
         using TestGame game = StartedGame();

@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using CSCommon.Bullet.Data;
 using CSCommon.Frame;
+using CSCommon.TowerDefenceRoom;
 using Google.Protobuf.Collections;
 using Ombrel.Client.Tests.Base;
 
@@ -141,6 +142,22 @@ public sealed class ReplayTests : IDisposable
         Assert.Equal(own, File.ReadAllBytes(file));
     }
 
+    [Theory]
+    [InlineData("season")]
+    [InlineData("rift")]
+    public void WhoWatchesOthersSeesThemFightOnWhenTheFirstFalls(string battle)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes others = BattleDriver.Sample(battle);
+        others.Uin = 0;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(others);
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
+        game.Kill(troops.MyTroop!);
+        Assert.False(driver.IsFinished);
+        Assert.True(troops.ObservedTroop!.FightsOn);
+    }
+
     private static CsVerification PlayReplayAndVerify(TestGame game, CsPworldEnterRes response)
     {
         BattleTrace battle = BattleTrace.Play(game.Facade, response);
@@ -231,6 +248,53 @@ public sealed class ReplayTests : IDisposable
         game.Facade.GameRecorder.ReadyPlayer(CsPworldType.PworldtypeDuel);
         Assert.False(game.Get<StageProxy>().IsInStage);
         Assert.Contains("播放失败：", Assert.Single(game.Complaints));
+    }
+
+    [Fact]
+    public void ARecordingThatNoStageTakesIsNoReplay()
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("shared-room");
+        response.PworldRoom = null;
+        Store(game, response);
+        game.Facade.GameRecorder.ReadyPlayer(response.Req.Type);
+        Assert.False(game.Facade.GameRecorder.IsReplay);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoWatchesANightOfAnotherKeepsHisOwnNameAndRoom(bool isRecorded)
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes response = BattleDriver.Sample("tower-defence");
+        Store(game, response);
+        TowerDefenceRoomProxy room = game.Get<TowerDefenceRoomProxy>();
+        GameStateManager account = game.Get<GameStateProxy>().Manager;
+        CsPworldRoomInfo own = new() { Day = 7 }, news = new() { Day = 8 };
+        account.Uin = 7;
+        room.OnPworldRoomInfo(own);
+        foreach (CsPworldRoomInfo? told in new[] { null, news })
+        {
+            if (isRecorded)
+                game.Facade.GameRecorder.ReadyPlayer(response.Req.Type);
+            else
+                game.Get<StageProxy>().MsgPWorldEnterRes(new(response) { Uin = 0 });
+            var driver = new BattleDriver(game.Facade);
+            driver.Start();
+            if (told != null)
+                room.OnPworldRoomInfo(told);
+            Assert.Equal((response.Uin, response.PworldRoom.RoomInfo), (account.Uin, room.RoomInfo));
+            driver.Leave();
+            Assert.Equal((7u, told ?? own), (account.Uin, room.RoomInfo));
+        }
+    }
+
+    private static void Store(TestGame game, CsPworldEnterRes response)
+    {
+        game.Facade.GameRecorder.Record(response);
+        game.Facade.GameRecorder.Record(new CsFrame());
+        game.Facade.GameRecorder.Save();
     }
 
     /// <summary>A stored battle is fetched and prepared, or reported as not there; never both.</summary>

@@ -46,7 +46,7 @@ public sealed class BattleBar : Component
     {
         StageProxy stage = facade.RetrieveProxy<StageProxy>();
         bool isPlayed = GameGlobalSetting.FightGmState && stage is { IsReady: true, AutoFight: false }
-            && !facade.RetrieveProxy<GameStateProxy>().IsFinished && !facade.LogicFrame.IsReplay && !facade.LogicFrame.IsAudience;
+            && !facade.RetrieveProxy<GameStateProxy>().IsFinished && !facade.LogicFrame.IsWatched;
         return isPlayed ? facade.RetrieveProxy<TroopsProxy>().Manager.MyTroop : null;
     }
 

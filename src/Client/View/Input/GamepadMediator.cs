@@ -70,7 +70,7 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
             Scheduler.Instance.RepeatCall(0f, UpdateInput);
         if (_joystick == null)
             _mapMediator.PreloadAssets(Joystick.AssetPath, JoystickLoaded);
-        else if (!LogicFrame.IsReplay && !LogicFrame.IsAudience)
+        else if (!LogicFrame.IsWatched)
             _joystick.SetActive(IsJoystickWanted);
     }
 
@@ -100,7 +100,7 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
 
     private void UpdateInput(float deltaTime)
     {
-        if (LogicFrame is { IsStart: true, IsReplay: false, IsAudience: false } && !_gameStateProxy.IsFinished)
+        if (LogicFrame is { IsStart: true, IsWatched: false } && !_gameStateProxy.IsFinished)
             _joystick?.Update(deltaTime);
     }
 

@@ -9,6 +9,9 @@ public class GameStateManager
     /// <summary>The local player, or the first participant for a spectator.</summary>
     public uint Uin { get; set; }
 
+    /// <summary>The player's own id, while <see cref="Uin"/> is that of whoever he watches.</summary>
+    public uint? OwnUin { get; set; }
+
     /// <summary>The login token: for the battle server only, never for a log.</summary>
     public string Token { get; set; } = "";
 
@@ -30,5 +33,7 @@ public class GameStateManager
     {
         IsFinished = true;
         CallRandomTimes = 0;
+        Uin = OwnUin ?? Uin;
+        OwnUin = null;
     }
 }

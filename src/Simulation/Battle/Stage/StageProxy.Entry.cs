@@ -10,7 +10,7 @@ public partial class StageProxy
     /// </summary>
     public void MsgPWorldEnterRes(CsPworldEnterRes message)
     {
-        if (!BattleSize.CanBePlayed(message) || message.Succ == CsErrorCode.ErrCodeSucc && !IsKnown(message))
+        if (message.Succ == CsErrorCode.ErrCodeSucc && !CanBePlayed(message))
             return;
         if (message.Succ == CsErrorCode.ErrCodeSucc && _current != null)
         {
@@ -20,6 +20,8 @@ public partial class StageProxy
         }
         InitMsgPWorldEnterRes(message, isPrepare: false);
     }
+
+    public static bool CanBePlayed(CsPworldEnterRes message) => BattleSize.CanBePlayed(message) && IsKnown(message);
 
     // A newer server may offer battles that this program doesn't have.
     private static bool IsKnown(CsPworldEnterRes message)
@@ -51,7 +53,7 @@ public partial class StageProxy
 
         LogicFrame.IsLocalMode = IsLocalMode(message);
         LogicFrame.SetRandomSeed(message.Seed);
-        if (!LogicFrame.IsReplay && !LogicFrame.IsAudience)
+        if (!LogicFrame.IsWatched)
             GameRecorder.Record(message);
         if (message.RobotAll != null)
             _csRobotLib = message.RobotAll.Clone();
@@ -62,6 +64,8 @@ public partial class StageProxy
             LogicFrame.IsAudience = true;
             uin = message.Players[0].Uin;
         }
+        if (LogicFrame.IsWatched)
+            GameState.Manager.OwnUin ??= GameState.Manager.Uin;
         GameState.Manager.Uin = uin;
         _memberCount = message.Req?.TeammateCnt ?? 0;
         _leaveReq = new() { Data = new(), Id = message.Id, Pt = type, Seed = message.Seed };

@@ -65,7 +65,7 @@ public partial class StageProxy
             return;
         _groupAdapterProxy.RefreshPower();
         // Scripts may leave the stage, or enter the next, as soon as they hear of the end.
-        if (!LogicFrame.IsReplay && !LogicFrame.IsAudience && !Has(BattleKindFlags.NoResultRequest))
+        if (!LogicFrame.IsWatched && !Has(BattleKindFlags.NoResultRequest))
             Report();
         if (_maskGameFinished)
             GameState.TdGameOver();

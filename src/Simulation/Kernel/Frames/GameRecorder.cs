@@ -30,9 +30,8 @@ public sealed class GameRecorder(GameFacade facade)
 
     public void Record(CsPworldEnterRes enterResponse)
     {
-        if (!GmTools.Enabled)
-            return;
-        _dungeonInfo = enterResponse.Clone();
+        // Frames of a battle whose beginning wasn't recorded belong to no other.
+        _dungeonInfo = GmTools.Enabled ? enterResponse.Clone() : null;
         _frames.Clear();
         _lastFrame = null;
     }
@@ -144,7 +143,7 @@ public sealed class GameRecorder(GameFacade facade)
     private static CsPworldEnterRes ParseEntry(byte[] bytes)
     {
         CsPworldEnterRes entry = CsPworldEnterRes.Parser.ParseFrom(bytes);
-        if (entry is not { Succ: CsErrorCode.ErrCodeSucc, Req.Type: > CsPworldType.PworldtypeNone and < CsPworldType.PworldtypeEnd })
+        if (entry.Succ != CsErrorCode.ErrCodeSucc || !StageProxy.CanBePlayed(entry))
             throw new InvalidDataException($"nobody can play {entry.Req?.Type} with {entry.Succ}");
         return entry;
     }

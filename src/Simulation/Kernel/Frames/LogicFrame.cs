@@ -62,6 +62,9 @@ public sealed partial class LogicFrame
     /// <summary>The local user only watches.</summary>
     public bool IsAudience { get; set; }
 
+    /// <summary>Nobody here takes part: it is a recording, or a battle of others. Nothing in it becomes the player's own.</summary>
+    public bool IsWatched => IsReplay || IsAudience;
+
     /// <summary>The scripts want every frame played without views.</summary>
     public bool DontRender { get; set; }
 
@@ -163,7 +166,7 @@ public sealed partial class LogicFrame
             return;
 
         _frameInterval -= deltaTime;
-        if ((IsLocalMode || _frameInterval <= Slack || _frameSpeed > 0f) && PlayLogicFrame())
+        if ((IsLocalMode || IsReplay || _frameInterval <= Slack || _frameSpeed > 0f) && PlayLogicFrame())
         {
             _frameIndex++;
             _frameInterval = FrameInterval;

@@ -23,8 +23,19 @@ public partial class MysteryLandProxy
     public override void TroopDie(TroopData troop)
     {
         _deadTroops.Add(troop);
-        if (_isTeamMode ? IsMyTeamDead(troop) || (troop.IsMine && _isConfirmExitDungeon) : troop.IsMine)
+        if (LogicFrame.IsAudience)
+        {
+            // The others fight on.
+            TroopData? next = Troops.Find(static each => each.FightsOn);
+            if (next == null)
+                GameOver(isTimeUp: false);
+            else if (troop.IsObserved)
+                TroopsProxy.SetObservedTroop(next);
+        }
+        else if (_isTeamMode ? IsMyTeamDead(troop) || (troop.IsMine && _isConfirmExitDungeon) : troop.IsMine)
+        {
             GameOver(isTimeUp: false);
+        }
     }
 
     private bool IsMyTeamDead(TroopData deadTroop) =>

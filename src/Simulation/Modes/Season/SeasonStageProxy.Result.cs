@@ -37,7 +37,9 @@ public partial class SeasonStageProxy
     {
         _deadTroops.Add(troop);
         bool isTeam = _teamMode == TeamModeEnum.Multiplayer;
-        if (_customStage != null)
+        if (LogicFrame.IsAudience && troop.IsObserved)
+            _troopsProxy.SetObservedTroop(Troops.Find(static each => each.FightsOn));
+        if (_customStage != null || LogicFrame.IsAudience)
         {
             // The others fight on; the player only learns how he did.
             if (isTeam ? IsMyTeamDead(troop) : troop.IsMine)

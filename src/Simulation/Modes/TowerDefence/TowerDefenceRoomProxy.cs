@@ -17,7 +17,7 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
 
     private CsPworldRoomInfo? _csPworldRoomInfo;
 
-    /// <summary>What the server told while a shared night ran.</summary>
+    /// <summary>What the server told while a shared night ran, or the player's own room while he watches a night of another.</summary>
     private CsPworldRoomInfo? _news;
     private StageProxy _stageProxy = null!;
     private RoleProxy _roleProxy = null!;
@@ -56,8 +56,8 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
     /// <summary>Takes the room as it is, and does nothing that its members asked for.</summary>
     public void SetRoomInfo(CsPworldRoomInfo? room)
     {
+        _news = LogicFrame.IsWatched ? _news ?? _csPworldRoomInfo : null;
         _csPworldRoomInfo = room;
-        _news = null;
         if (_stageProxy.IsInStage)
             _stageProxy.TowerDefenceProxy.OnPworldRoomInfo(room);
     }
@@ -65,7 +65,7 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
     public void OnPworldRoomInfo(IMessage? message)
     {
         // The others hear of it in another frame. A night that they play too goes on with the room that it began with.
-        if (_stageProxy is { IsInStage: true, IsShared: true })
+        if (_stageProxy.IsInStage && (_stageProxy.IsShared || LogicFrame.IsWatched))
         {
             _news = message as CsPworldRoomInfo;
             return;
@@ -81,7 +81,7 @@ public class TowerDefenceRoomProxy(GameFacade facade) : Proxy(facade)
     /// <summary>In the morning what was told by night holds, and who joined meanwhile appears.</summary>
     public void EndNight()
     {
-        if (_news is not { } news)
+        if (_news is not { } news || LogicFrame.IsWatched)
             return;
         SetRoomInfo(news);
         foreach (CsPworldRoomOne member in news.Rooms)
