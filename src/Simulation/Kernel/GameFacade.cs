@@ -90,7 +90,7 @@ public sealed class GameFacade : Facade, IDisposable
     /// <summary>Steps every module by one logic frame.</summary>
     public void EnterFrame(fix deltaTime, CsFrame frame)
     {
-        if (!_logicFrame.IsReplay && !_gameState.IsFinished && !_logicFrame.IsAudience)
+        if (!_logicFrame.IsWatched && !_gameState.IsFinished)
             GameRecorder.Record(frame);
         Profiler.OnNewFrame(Profiler.SimulationStageEnum.Logic);
         Profiler.Enter(Profiler.SimulationStageEnum.Logic);
@@ -150,7 +150,6 @@ public sealed class GameFacade : Facade, IDisposable
         _battlesLeft++;
         _proxyManager.Clear();
         _fakeServer.Stop();
-        _fakeServer = new(this);
         // The recorder asks the player whether it was a replay.
         GameRecorder.Clear();
         _logicFrame.Clear();

@@ -4,7 +4,7 @@ namespace Frame;
 
 /// <summary>
 /// Stands in for the battle server where the client simulates alone: one frame a logic interval from the local player's
-/// input. The frames with input are kept, so that the whole battle can be uploaded. Each battle has one of its own.
+/// input. The frames with input are kept, so that the whole battle can be uploaded.
 /// </summary>
 public sealed class FakeServer(GameFacade gameFacade)
 {
@@ -54,8 +54,14 @@ public sealed class FakeServer(GameFacade gameFacade)
 
     public void Stop()
     {
+        _isStart = false;
+        _isLostConnection = false;
+        _lostConnectionTime = 0;
+        _compressedFrames.Clear();
+        // A battle that is skipped as it starts has its first frames made before anybody asks for input.
+        ClearInput();
+        _lastFrameIndex = -1;
         Scheduler.NeverPause.CancelCallback(CheckState);
-        Scheduler.NeverPause.CancelCallback(CheckNetworkState);
     }
 
     /// <summary>Makes the frame that is due; waits while the player catches up.</summary>
