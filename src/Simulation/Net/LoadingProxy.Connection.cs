@@ -157,16 +157,19 @@ public partial class LoadingProxy
         }
     }
 
+    /// <summary>The player reads his result, and needn't hear that the server closes the battle behind it.</summary>
+    private bool IsOver => GameState is { IsStart: true, IsFinished: true };
+
     private void Reconnect()
     {
         if (GameState.IsFinished && !_stageProxy.IsInStage)
             return;
-        if (!_isOpenedUI)
-        {
-            _isOpenedUI = true;
-            HostLuaBridge.OpenReconnectionTips();
-        }
+        _pingProxy.StartPing(); // the game server may be lost as well
         Scheduler.NeverPause.RepeatCallForever(0f, WaitForLoginGameServer);
+        if (_isOpenedUI || IsOver)
+            return;
+        _isOpenedUI = true;
+        HostLuaBridge.OpenReconnectionTips(); // last, for the scripts may leave instead
     }
 
     // The battle server knows only who is logged in on the game server.
@@ -183,7 +186,8 @@ public partial class LoadingProxy
         if (_msgBody == null)
             return;
         _isWaitLoginRes = true;
-        Scheduler.NeverPause.DelayCall(LoginTimeout, CheckLogin);
+        // While frames are caught up, timers run faster, but the server doesn't.
+        Scheduler.NeverPause.DelayCall(LoginTimeout * Clock.TimeScale, CheckLogin);
         Scheduler.NeverPause.DelayCall(ResendInterval, SendLogin);
         SendLogin(0f);
     }
@@ -221,10 +225,12 @@ public partial class LoadingProxy
         if (message.Succ != CsErrorCode.ErrCodeSucc)
         {
             // The scripts decide. While the battle runs, its watchdog soon tries again: the server may only have come back too early.
-            HostLuaBridge.EnterBattleFieldError(LoginError, (int)message.Succ, _progress);
+            if (!IsOver)
+                HostLuaBridge.EnterBattleFieldError(LoginError, (int)message.Succ, _progress);
             return;
         }
         _isLogin = true;
+        _pingProxy.StopPing();
         _frameAtLogin = LogicFrame.ServerFrame;
         StartPing();
         LogicFrame.SetMissingFrameHost(message.MissFrameUrl);

@@ -18,6 +18,7 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
 
     private readonly CsLoadingReq _csLoadingReq = new();
     private StageProxy _stageProxy = null!;
+    private PingProxy _pingProxy = null!;
 
     /// <summary>Everybody has loaded, or the server refused.</summary>
     private bool _isLoadDone;
@@ -32,6 +33,7 @@ public partial class LoadingProxy(GameFacade facade) : Proxy(facade)
     public override void Start()
     {
         _stageProxy = RetrieveProxy<StageProxy>();
+        _pingProxy = RetrieveProxy<PingProxy>();
         RegisterMessage(CsPworldAwakeRes.Descriptor, CsMsgType.MsgPworldAwakeRes, message => MsgLoginRes((CsPworldAwakeRes)message));
         RegisterMessage(CsLoadingRes.Descriptor, CsMsgType.MsgLoadingRes, message => MsgLoadingRes((CsLoadingRes)message));
         RegisterMessage(CsLoadingInfo.Descriptor, CsMsgType.MsgLoadingInfo, _ => MsgLoadDone());

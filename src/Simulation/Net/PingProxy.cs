@@ -14,8 +14,10 @@ public class PingProxy(GameFacade facade) : Proxy(facade)
     private long _heartBeatReqTime;
     private bool _isEnabled;
 
-    /// <summary>Since the last answer.</summary>
+    /// <summary>Since the last answer, or since the connection was made.</summary>
     private int _pingTicks;
+
+    private ISocketChannel? _socket;
 
     private bool _awakeFromBackground;
 
@@ -58,6 +60,8 @@ public class PingProxy(GameFacade facade) : Proxy(facade)
             hub.HeartBeatTimeGs = WallClock.Ticks;
             return;
         }
+        if (hub.SocketOf(MNetwork.NetChannel.Game) is var socket && socket != _socket)
+            (_socket, _pingTicks) = (socket, 0);
         if (_pingTicks++ < PingTimeout)
         {
             _heartBeatReqTime = WallClock.Ticks;

@@ -108,6 +108,50 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
+    public void ABattleLeftForItsLostConnectionIsNotConnectedAgain()
+    {
+        Enter();
+        Login();
+        HostLuaBridge.Functions = new ActingScripts("OpenReconnectionTips", _game.Get<StageProxy>().ExitStage);
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        Seconds(2);
+        Enter();
+        Login();
+        Seconds(2);
+        Assert.Equal(2, CountSent(CsMsgType.MsgPworldAwakeReq)); // one for each battle
+    }
+
+    [Fact]
+    public void TheGameServerIsAskedWhileTheBattleServerIsLost()
+    {
+        using var gameServer = new FakeSocket(MNetwork.NetChannel.Game);
+        MNetwork.MakeSocket = (_, _, _) => _server;
+        Enter();
+        Login();
+        Seconds(5);
+        Assert.Empty(gameServer.Sent);
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        Seconds(4);
+        Assert.Single(gameServer.Sent);
+        Login();
+        Seconds(5);
+        Assert.Single(gameServer.Sent);
+    }
+
+    [Fact]
+    public void NobodyHearsThatTheServerClosesABattleBehindItsResult()
+    {
+        Enter();
+        Login();
+        _game.Get<GameStateProxy>().GameStart(0);
+        _game.Get<GameStateProxy>().GameOver();
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        Seconds(2);
+        Login(error: 7);
+        Assert.Equal((0, 0), (CountHeard("OpenReconnectionTips"), CountHeard("EnterBattleFieldError")));
+    }
+
+    [Fact]
     public void ARefusedLoginIsLeftToTheScripts()
     {
         Enter();

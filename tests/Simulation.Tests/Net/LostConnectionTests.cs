@@ -24,6 +24,8 @@ public sealed class LostConnectionTests : IDisposable
     /// <summary>Which packets get lost, on both ways.</summary>
     private Predicate<CsMsgType> _isLost = _ => false;
 
+    private bool _isStickHeld = true;
+
     /// <summary>The machine is there and says at once that no server listens.</summary>
     private bool _isShut;
 
@@ -76,6 +78,8 @@ public sealed class LostConnectionTests : IDisposable
             MNetwork.Instance.NewMessageHandler(_line, (ushort)type, packet[4..]);
     }
 
+    private GamepadManager Stick => _game.Get<GamepadProxy>().Manager;
+
     private int FrameIndex => _game.Facade.LogicFrame.FrameIndex;
 
     private int CountSent(CsMsgType type) => _sent.Count(sent => sent == type);
@@ -114,9 +118,11 @@ public sealed class LostConnectionTests : IDisposable
             Assert.True(_now - start < limit, $"Nothing after {limit} seconds, in frame {FrameIndex} of {_server.Frames.Count}");
             if (_server.IsStarted && makesFrames)
                 _server.NextFrame();
-            GamepadManager stick = _game.Get<GamepadProxy>().Manager;
-            stick.JoystickState = CsJoystickState.Roll;
-            stick.Radians = (float)_now / 3;
+            if (_isStickHeld)
+            {
+                Stick.JoystickState = CsJoystickState.Roll;
+                Stick.Radians = (float)_now / 3;
+            }
             for (int i = 0; i < DrawnFrames; i++)
             {
                 _now += 1.0 / 60;
@@ -230,6 +236,47 @@ public sealed class LostConnectionTests : IDisposable
         _isLost = _ => false;
         PlayUntil(() => IsUpToDate, 2);
         AssertSameBattle();
+    }
+
+    [Fact]
+    public void ATroopStandsThoughTheWordOfTheReleasedStickGetsLost()
+    {
+        Begin();
+        Play(1);
+        _isStickHeld = false;
+        Stick.JoystickState = CsJoystickState.Stop;
+        _isLost = type => type == CsMsgType.MsgPlayerInputReq;
+        Play(0.2f);
+        _isLost = _ => false;
+        PlayUntil(() => _game.Get<TroopsProxy>().Manager.MyTroop!.IsStatic, 1);
+        int told = CountSent(CsMsgType.MsgPlayerInputReq);
+        Play(2);
+        Assert.Equal(told, CountSent(CsMsgType.MsgPlayerInputReq));
+        AssertSameBattle();
+    }
+
+    /// <summary>Meanwhile the client's time runs six times as fast.</summary>
+    [Fact]
+    public void WhoCatchesUpGivesTheServerAsMuchTimeAsEver()
+    {
+        Begin();
+        Play(1);
+        FallBehind();
+        Play(0.7f, makesFrames: false);
+        Assert.Equal(1, _server.LoginsOf(Blue));
+
+        FallBehind();
+        Play(0.1f, makesFrames: false);
+        _isLost = type => type == CsMsgType.MsgPworldAwakeRes;
+        MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
+        Play(0.5f, makesFrames: false);
+        Assert.DoesNotContain("PingTimeOut CsPworldAwakeReq Timeout", _scripts.Heard);
+
+        void FallBehind()
+        {
+            for (int i = 0; i < 45; i++)
+                _server.NextFrame();
+        }
     }
 
     [Fact]

@@ -44,6 +44,15 @@ public sealed class PingTests : IDisposable
         Assert.Equal(-1, Performance.Ping);
     }
 
+    [Fact]
+    public void ANewConnectionDoesntPayForTheLastOne()
+    {
+        Seconds(6.5f);
+        using var next = new FakeSocket(MNetwork.NetChannel.Game, _states.Add);
+        Seconds(3);
+        Assert.Equal(MNetwork.NetState.ConnectSuccess, next.State);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

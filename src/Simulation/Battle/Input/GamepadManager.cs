@@ -18,6 +18,12 @@ public class GamepadManager
 
     public bool HasInput => _hasInput;
 
+    /// <summary>
+    /// The frame in which the server is told again that the stick was let go, unless its frames say so by then: the packet may
+    /// have got lost, and the troop would run on.
+    /// </summary>
+    public int NextStop { get; set; } = int.MaxValue;
+
     public CsJoystickState JoystickState
     {
         get => _joystickState;

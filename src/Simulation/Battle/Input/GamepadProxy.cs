@@ -32,6 +32,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
 
     private const int LastFixedButton = 40;
     private const int SyncInterval = 60;
+    private const int StopInterval = 5;
     private const int ManualPause = 2;
 
     private readonly CsPlayerInputReq _csInput = new() { Input = new() };
@@ -58,14 +59,20 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
         _towerDefenceAIProxy = RetrieveProxy<TowerDefenceAIProxy>();
     }
 
-    public override void Clear() => Manager.ClearInput();
+    public override void Clear()
+    {
+        Manager.ClearInput();
+        Manager.NextStop = int.MaxValue;
+    }
 
     public static bool IsCommonSkillButton(int button) => button < HeroSkillSlotIndex;
 
     /// <summary>Sends what the player did; it waits where nothing may be sent.</summary>
     public void SendInputReq()
     {
-        if (LogicFrame.IsAudience || LogicFrame.IsReplay || !Manager.HasInput)
+        if (!Manager.HasInput && LogicFrame.FrameIndex >= Manager.NextStop)
+            Manager.JoystickState = CsJoystickState.Stop;
+        if (LogicFrame.IsWatched || !Manager.HasInput)
             return;
         if (_stageProxy.AutoFight && (!_stageProxy.Mode.ChoosesFighters || Manager.TargetId == 0))
             return;
@@ -84,11 +91,19 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
             FakeServer.Input(input);
         else
             SendMessage(MNetwork.NetChannel.BattleField, CsMsgType.MsgPlayerInputReq, _csInput);
+        if (input.JoystickState != CsJoystickState.NoInput)
+            Manager.NextStop = input.JoystickState == CsJoystickState.Stop ? LogicFrame.FrameIndex + StopInterval : int.MaxValue;
         Manager.ClearInput();
     }
 
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
+        for (int i = 0; i < frame.Players.Count; i++)
+        {
+            CsPworldPlayer player = frame.Players[i];
+            if (player.Uin == GameState.Manager.Uin && player.Gaming?.Input?.JoystickState == CsJoystickState.Stop)
+                Manager.NextStop = int.MaxValue;
+        }
         if (GameState.IsFinished || _stageProxy.Mode.HandleInput(frame))
             return;
         for (int i = 0; i < frame.Players.Count; i++)

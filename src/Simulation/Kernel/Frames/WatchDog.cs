@@ -11,7 +11,7 @@ public sealed class WatchDog
     private const int NoFrames = 1;
     private const int NoMissingFrame = 2;
 
-    /// <summary>Checks without food since the last feed.</summary>
+    /// <summary>Seconds without food, as the checks count them.</summary>
     private float _hungry;
 
     private int _specificFood = -1;
@@ -45,8 +45,9 @@ public sealed class WatchDog
             FeedDog();
             return;
         }
-        _hungry++;
-        if (_hungry * HungryCheckInterval < FeedTimeOut)
+        // While frames are caught up, the checks come faster, but the server's frames don't.
+        _hungry += HungryCheckInterval / float.Max(1f, Clock.TimeScale);
+        if (_hungry < FeedTimeOut)
             return;
         FeedDog();
         MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
