@@ -47,6 +47,19 @@ public sealed class CommanderSealTests : IDisposable
         Assert.Empty(_game.Complaints);
     }
 
+    /// <summary>The last of a squad meets his enemies away from where he stood in it.</summary>
+    [Fact]
+    public void AMeleeEndsWhereverItIs()
+    {
+        _game = new TestGame();
+        _driver = new BattleDriver(_game.Facade);
+        CsPworldEnterRes response = BattleDriver.Sample("commander-seal");
+        response.Seed = 4;
+        _driver.Enter(response);
+        _driver.Play(1500);
+        Assert.True(_driver.IsFinished);
+    }
+
     [Fact]
     public void TheSquadStandsInRings()
     {

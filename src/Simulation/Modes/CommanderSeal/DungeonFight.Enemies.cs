@@ -4,11 +4,20 @@ namespace CSCommon.CommanderSealDungeon;
 public partial class DungeonFight
 {
     private static readonly fix ArrowReach = 12;
+    private static readonly fix LongestQuiet = 3;
 
     private readonly List<EnemySoldier> _enemySoldiers = [];
     private readonly List<EnemySoldier> _tempDeadEnemyList = [];
     private readonly List<EnemySoldier> _tempDeadItemList = [];
     private readonly List<ArrowBullet> _arrowBulletList = [];
+
+    private fix _lastMeeting;
+
+    /// <summary>
+    /// In a melee soldiers may leave the ground where the squad is looked for, and stand before their enemies for ever. From
+    /// then on they are looked for everywhere, until the melee ends.
+    /// </summary>
+    private bool IsStuck => IsAutoFight && _stageProxy.Time - _lastMeeting > LongestQuiet;
 
     private int GetEnemySoldierNum()
     {
@@ -71,7 +80,7 @@ public partial class DungeonFight
         RectFix box = unit.Box;
         fix width = _offsetR - _offsetL;
         var squad = new RectFix(_offsetPos.x - width / fix.Two, _offsetPos.z - width, width, width * fix.Two);
-        if (!box.Overlaps(squad))
+        if (!(IsStuck && unit.IsSoldier) && !box.Overlaps(squad))
         {
             LeaveBehind(unit);
             return;
@@ -87,6 +96,8 @@ public partial class DungeonFight
 
     private void Meet(Soldier soldier, EnemySoldier unit)
     {
+        if (!IsStuck)
+            _lastMeeting = _stageProxy.Time;
         switch (unit.SoldierData.SoldierType)
         {
             case CommanderSealMonsterData.DataType.Solider or CommanderSealMonsterData.DataType.Hero:

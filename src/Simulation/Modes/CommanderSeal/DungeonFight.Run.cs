@@ -109,6 +109,7 @@ public partial class DungeonFight
         if (!Move(way.normalized * MySoldiers[0].SoldierData.Speed, true) && !isThere)
             return;
         _attackTargetPoint = fix3.zero;
+        _lastMeeting = _stageProxy.Time;
         IsAutoFight = true;
         SetSpeed(SoldierSpeed * fix.Two);
     }
