@@ -27,12 +27,12 @@ public sealed class BuffBattleTests : IDisposable
         BuffRow.Of(Armed, 1000, (33, "48,50;49,7")),
         BuffRow.Of(Shield, 1000, (39, "1000,500000"), (38, "3")),
         BuffRow.Of(Bound, 9000, (41, "1"), (33, "48,50")),
-        BuffRow.Of(Slow, 1000, (15, "-500")),
+        BuffRow.Of(Slow, 1000, (6, "1"), (15, "-500")),
         BuffRow.Of(Fear, 1000, (31, "4")),
         BuffRow.Of(Explosive, 9000, (10, "30000,0")),
         BuffRow.Of(ThreeAttacks, 9000, (44, "1,1,1")),
         BuffRow.Of(TwoAttacks, 9000, (44, "1,1")),
-        BuffRow.Of(Giant, 1000, (18, "500")),
+        BuffRow.Of(Giant, 1000, (6, "1"), (18, "500")),
         BuffRow.Of(Rooted, 1000, (31, "9")),
         BuffRow.Of(Ablaze, 9000, (9, "1")),
         BuffRow.Of(ControlStun, 1000, (31, "3"), (38, "5")),
@@ -57,6 +57,19 @@ public sealed class BuffBattleTests : IDisposable
     }
 
     public void Dispose() => _field.Dispose();
+
+    [Fact]
+    public void AnEffectGoesWithTheLastBuffThatShowsIt()
+    {
+        int removed = 0;
+        _field.Game.Facade.AddEventListener(MEventType.RemoveEffect, _ => removed++, 0);
+        Give(Slow);
+        Give(Giant);
+        _buffs.RemoveBuff(_hero, Slow);
+        Assert.Equal(0, removed);
+        _buffs.RemoveBuff(_hero, Giant);
+        Assert.Equal(1, removed);
+    }
 
     [Fact]
     public void DamageOverTimeHitsAtOnceAndAtEachIntervalButNotWhenItEnds()

@@ -17,7 +17,7 @@ static class HudPictures
         ("guard", "shield", 0x9fd4ff, true), ("haste", "haste", 0xfff0a0, true), ("heal", "plus", 0x8df06a, true), ("hidden", "eye", 0xc8d8f0, true),
         ("holy", "plus", 0xfff0b0, true), ("plate", "shield", 0xd8dee8, true), ("powder", "bomb", 0xb8a898, false), ("rage", "up", 0xff8a5a, true),
         ("rooted", "root", 0xb08a5a, false), ("shield", "shield", 0x6fd0ff, true), ("silence", "lock", 0xf0c04a, false), ("slow", "down", 0x9fd4ff, false),
-        ("stun", "shout", 0xffffff, false), ("taunt", "fist", 0xff9a7a, false), ("zeal", "heart", 0xff8a9a, true),
+        ("stun", "star", 0xffe27a, false), ("taunt", "fist", 0xff9a7a, false), ("zeal", "heart", 0xff8a9a, true),
     ];
 
     // Skill, symbol, its colour.
@@ -77,6 +77,12 @@ static class HudPictures
         using SKPaint rim = Brush(Mix(ground, SKColors.White, 0.55f), 2.5f);
         canvas.DrawPath(round, rim);
         Symbol(canvas, symbol, 32, 32, 36, color, 1.9f);
+        if (symbol == "fist")
+        {
+            using SKPaint line = Brush(Ink, 1.9f);
+            using SKPath fingers = Shape("M27 22 L27 33 M33 21 L33 33 M39 21 L39 33 M21 34 L35 34 C39 34 39 40 35 40 L30 40");
+            canvas.DrawPath(fingers, line);
+        }
         if (symbol == "skull" || symbol == "eye")
         {
             using SKPaint dark = Brush(Ink);

@@ -152,6 +152,10 @@ public partial class BuffData : PropertiesRecorder
     public fix HpScaling1 => ScalingValue(1);
     public int[]? EffectForTroop => EffectsForTroopOverride ?? _effectForTroop;
     public int[]? EffectForRole => EffectsForRoleOverride ?? _effectForRole;
+
+    /// <summary>What is shown on the unit or the troop that has it.</summary>
+    public int[]? Effects => OwnerRole != null ? EffectForRole : EffectForTroop;
+
     public fix[]? ShieldParams => ShieldParamsOverride ?? _shieldParams;
 
     /// <summary>The flat attribute changes; an entry that didn't parse is empty.</summary>

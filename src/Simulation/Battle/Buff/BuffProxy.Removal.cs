@@ -50,13 +50,27 @@ public partial class BuffProxy
 
     public void RemoveBuffEffect(BuffData buff)
     {
-        _effectProxy.RemoveEffect(buff.OwnerRole, buff.EffectForRole);
-        _effectProxy.RemoveEffect(buff.OwnerGroup, buff.EffectForTroop);
+        IMovable? owner = buff.OwnerRole ?? (_stageProxy.IsTowerDefence ? buff.OwnerGroup?.MainLeader : (IMovable?)buff.OwnerGroup);
+        foreach (int effect in buff.Effects ?? [])
+        {
+            if (!IsShownByAnother(buff, effect))
+                _effectProxy.RemoveEffect(owner, effect);
+        }
         if (buff.StatusIcon.Length == 0 || buff.OwnerRole == null)
             return;
         MEventType.BuffIconParam.Icon = buff.StatusIcon;
         MEventType.BuffIconParam.Role = buff.OwnerRole;
         DispatchEvent(MEventType.RemoveBuffIcon, MEventType.BuffIconParam);
+    }
+
+    private bool IsShownByAnother(BuffData buff, int effect)
+    {
+        foreach (BuffData other in Manager.GetBuff(buff.Owner) ?? [])
+        {
+            if (other != buff && other is { IsApplied: true, Removal: not BuffData.RemovalEnum.Undoing } && other.Effects?.Contains(effect) == true)
+                return true;
+        }
+        return false;
     }
 
     public void DiscardBuffImpact(BuffData buff)
