@@ -117,7 +117,7 @@ internal sealed partial class HostFunctions
             return;
         bool disable = lua.Boolean(1);
         _facade.RetrieveMediator<GamepadMediator>()?.DisableJoystick(disable);
-        if (!MayChange("DisableMove"))
+        if (!Get<StageProxy>().MayChange("DisableMove"))
             return;
         Get<TroopsProxy>().StopMove(troop);
         troop.IsDisableControl = disable;
@@ -133,15 +133,7 @@ internal sealed partial class HostFunctions
     /// <summary>What changes a battle at once, and not by its next frame, is done only where nobody else computes it.</summary>
     private void Change(string name, Action<LuaRuntime> change) => Do(name, lua =>
     {
-        if (MayChange(name))
+        if (Get<StageProxy>().MayChange(name))
             change(lua);
     });
-
-    private bool MayChange(string name)
-    {
-        if (Get<StageProxy>() is not { IsInStage: true, IsShared: true })
-            return true;
-        Log.Warning($"{name} would change a battle that others compute too");
-        return false;
-    }
 }

@@ -24,7 +24,13 @@ public static partial class LuaToHost
     public static void SetTowerDefenceAutoSkill(bool isActive) =>
         Get<GamepadProxy>().Manager.AddButton(isActive ? AutoSkillOn : AutoSkillOff);
 
-    public static void SetFrameRate(int frameRate) => HostLuaBridge.Facade!.LogicFrame.SetFrameRate(frameRate);
+    /// <summary>Not while a battle runs that others compute too: all must step alike.</summary>
+    public static void SetFrameRate(int frameRate)
+    {
+        LogicFrame player = HostLuaBridge.Facade!.LogicFrame;
+        if (!player.IsStart || Get<StageProxy>().MayChange(nameof(SetFrameRate)))
+            player.SetFrameRate(frameRate);
+    }
 
     /// <summary>The anger that the hero's skill needs; 0 for everybody else.</summary>
     public static float GetHeroMaxAngle(Role role) => (role.Data as HeroData)?.SkillData?.CostAnger ?? 0f;
@@ -44,7 +50,11 @@ public static partial class LuaToHost
     /// <summary>The player could buy here.</summary>
     public static bool IsPointAtShop(Vector3 position) => TowerDefence is NewPvpProxy pvp && pvp.IsPointAtShop((fix3)position);
 
-    public static void AddPvpMonsterGroup(int monsterGroupId) => (TowerDefence as NewPvpProxy)?.AddPvpMonsterGroup(monsterGroupId);
+    public static void AddPvpMonsterGroup(int monsterGroupId)
+    {
+        if (Get<StageProxy>().MayChange(nameof(AddPvpMonsterGroup)))
+            (TowerDefence as NewPvpProxy)?.AddPvpMonsterGroup(monsterGroupId);
+    }
 
     /// <summary>The leaders of all monster groups of a stage, each once.</summary>
     public static int[] FindMonstersByChapterId(int chapterId)

@@ -142,8 +142,11 @@ public class StoryTests
     public void TheTutorialBringsARobotOfItsOwn()
     {
         using var game = new TestGame();
+        GuideProxy guide = game.Get<GuideProxy>();
+        TroopData? Spawn() => guide.SpawnRobot(1, 20000, 10, 12, 90, 50);
+        Assert.Null(Spawn()); // he would stand in the next battle
         Enter(game, 1);
-        TroopData robot = game.Get<GuideProxy>().SpawnRobot(1, 20000, 10, 12, 90, 50)!;
+        TroopData robot = Spawn()!;
         Assert.Equal((new fix3(10, 0, 12), 90 * 74961320L), (robot.Position, robot.Rotation.RawValue));
         Assert.All(robot.GetAllRoles(), unit => Assert.Equal(50, unit.Hp));
     }

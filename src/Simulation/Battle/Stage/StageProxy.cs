@@ -171,6 +171,24 @@ public partial class StageProxy : Proxy
         ClearCreation();
     }
 
+    /// <summary>Whether scripts may add somebody. Without a map he would stand in the next battle, which others compute without him.</summary>
+    public bool MayCome(string who)
+    {
+        if (_mapProxy.Manager.Current != null)
+            return true;
+        Log.Error($"The scripts' {who} doesn't come: there is no battle");
+        return false;
+    }
+
+    /// <summary>Whether scripts may do what changes a battle at once, and not by its next frame.</summary>
+    public bool MayChange(string call)
+    {
+        if (!IsInStage || !IsShared)
+            return true;
+        Log.Warning($"{call} would change a battle that others compute too");
+        return false;
+    }
+
     /// <summary>The next id of a unit or troop; they count up from 1 in every battle.</summary>
     public uint AllocMemoryId() => ++_memoryId;
 

@@ -52,6 +52,8 @@ public partial class FightStoryProxy(GameFacade facade) : Proxy(facade)
     /// <returns>The unit's id; 0 when the tables lack the monster.</returns>
     public uint SpawnMonster(int id, float x, float z, float rotation, bool netOp)
     {
+        if (!_stageProxy.MayCome("monster"))
+            return 0;
         MonsterData? monster = _roleProxy.AddMonster(id, MonsterPower, 0, false, new(x, fix.Zero, z), rotation, null);
         if (monster == null)
             return 0;

@@ -29,12 +29,18 @@ public class GuideProxy(GameFacade facade) : Proxy(facade)
     }
 
     /// <param name="rotation">Degrees.</param>
-    public void SpawnSoldier(float x, float z, float rotation) => _soldierSpawner.SpawnSoldier(x, z, ToRadians(rotation));
+    public void SpawnSoldier(float x, float z, float rotation)
+    {
+        if (_stageProxy.MayCome("soldier"))
+            _soldierSpawner.SpawnSoldier(x, z, ToRadians(rotation));
+    }
 
     /// <param name="rotation">Degrees.</param>
     /// <param name="hp">Of every unit; below 1 as the tables have it.</param>
     public TroopData? SpawnRobot(int robotId, int power, float x, float z, float rotation, int hp)
     {
+        if (!_stageProxy.MayCome("robot"))
+            return null;
         TroopData? troop = _stageProxy.CreateRobot(robotId, power, new(x, fix.Zero, z), ToRadians(rotation));
         if (troop == null || hp < 1)
             return troop;
