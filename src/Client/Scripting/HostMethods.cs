@@ -29,11 +29,13 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
         object? result;
         try
         {
-            result = best is ConstructorInfo constructor ? constructor.Invoke(arguments) : best.Invoke(owner, arguments);
+            result = best is ConstructorInfo constructor
+                ? constructor.Invoke(BindingFlags.DoNotWrapExceptions, null, arguments, null)
+                : best.Invoke(owner, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         }
-        catch (TargetInvocationException error) when (error.InnerException != null)
+        catch (Exception error) when (error is NullReferenceException or ArgumentNullException && nearestMethod.Misses(arguments))
         {
-            throw error.InnerException;
+            throw new ArgumentException(Refusal(lua), error);
         }
         return best is MethodInfo { ReturnType: var type } && type == typeof(void) ? 0 : lua.Return(ScriptValue.From(result));
     }
@@ -92,6 +94,13 @@ internal sealed class HostMethods(string name, MethodBase[] methods, int firstAr
         {
             for (int i = 0; i < arguments.Length; i++)
                 arguments[i] ??= NoTexts[i];
+        }
+
+        /// <summary>Something that it can't do without is nil.</summary>
+        public bool Misses(object?[] arguments)
+        {
+            var context = new NullabilityInfoContext();
+            return Parameters.Where((parameter, i) => arguments[i] == null && context.Create(parameter).WriteState == NullabilityState.NotNull).Any();
         }
     }
 }

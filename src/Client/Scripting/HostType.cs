@@ -76,7 +76,7 @@ internal sealed class HostType(Type type, bool isStatic)
         if (member is FieldInfo field2)
             field2.SetValue(owner, value);
         else
-            ((PropertyInfo)member!).SetValue(owner, value);
+            ((PropertyInfo)member!).SetValue(owner, value, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 
     /// <summary>Of members that hide each other, the one of the nearest class.</summary>

@@ -163,7 +163,7 @@ public sealed unsafe partial class LuaRuntime
             return held;
         PushCopy(_state, index);
         int reference = Reference(_state, Registry);
-        held = TypeAt(index) == Function ? new ScriptFunction(this, reference, address) : new(this, reference, address);
+        held = TypeAt(index) == Function ? new ScriptFunction(this, reference, address) : new ScriptReference(this, reference, address);
         _held[address] = new(held);
         return held;
     }

@@ -15,7 +15,10 @@ public delegate int HostFunction(LuaRuntime lua);
 public sealed unsafe partial class LuaRuntime : IDisposable
 {
     private readonly GCHandle _handle;
-    private readonly List<HostFunction> _hostFunctions = [];
+
+    /// <summary>Errors begin with the name: where a script returns what the function answers, Lua doesn't know the line any more.</summary>
+    private readonly List<(HostFunction Function, string Name)> _hostFunctions = [];
+
     private readonly ConcurrentQueue<(int Reference, nint Address)> _dropped = new();
     private readonly int _guard, _describe, _class, _withGetters, _addLoader, _explain, _read, _userdata;
 
@@ -268,21 +271,21 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private void SetFunction(string name, HostFunction function)
     {
         PushText(name);
-        PushGuarded(function);
+        PushGuarded(function, name + ": ");
         Set(_state, -3);
     }
 
-    private void PushGuarded(HostFunction function)
+    private void PushGuarded(HostFunction function, string name = "")
     {
         GetAt(_state, Registry, _guard);
-        PushRaw(function);
+        PushRaw(function, name);
         CallBinding(1);
     }
 
-    private void PushRaw(HostFunction function)
+    private void PushRaw(HostFunction function, string name = "")
     {
         PushInteger(_state, _hostFunctions.Count);
-        _hostFunctions.Add(function);
+        _hostFunctions.Add((function, name));
         PushClosure(_state, &CallHost, 1);
     }
 
@@ -325,6 +328,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private static int CallHost(nint state)
     {
         LuaRuntime lua = Of(state);
+        (HostFunction function, string name) = lua._hostFunctions[(int)ToInteger(state, Upvalue(1), null)];
         nint caller = lua._state;
         lua._state = state;
         lua._depth++;
@@ -332,13 +336,13 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         {
             // Scripts and host that call each other without end must not use up the program's stack.
             RuntimeHelpers.EnsureSufficientExecutionStack();
-            return lua._hostFunctions[(int)ToInteger(state, Upvalue(1), null)](lua);
+            return function(lua);
         }
         catch (Exception error)
         {
             SetTop(state, 0);
             PushLightUserdata(state, lua.Failed);
-            lua.PushText("host exception:" + error);
+            lua.PushText($"host exception:{name}{error}");
             return 2;
         }
         finally

@@ -14,11 +14,13 @@ end
 get, set, item, length, text, create = guard(get), guard(set), guard(item), guard(length), guard(text), guard(create)
 find, pairs_of, next_pair = guard(find), guard(pairs_of), guard(next_pair)
 
--- By name: a function, or the number by which the host reads a field or property, or false.
-local function members_of(host_type)
+-- By name: a function, or the number by which the host reads a field or property, or false. An enumeration says its name:
+-- what it lacks would silently reach the host as its first value. It is no error, for an older program may not know it yet.
+local function members_of(host_type, enumeration)
   return setmetatable({}, {__index = function(members, name)
     local member = find(host_type, name)
     members[name] = member
+    if not member and enumeration then log(debug.traceback(("there is no %s %s"):format(enumeration, name), 3)) end
     return member
   end})
 end
@@ -42,15 +44,13 @@ local function describe(host_type)
   }
 end
 
--- A class, for its own functions and values; called, it makes an object. An enumeration says its name, for what it lacks
--- would silently reach the host as its first value. It is no error: an older program may not know it yet.
+-- A class, for its own functions and values; called, it makes an object.
 local function class(host_type, enumeration)
-  local members = members_of(host_type)
+  local members = members_of(host_type, enumeration)
   return setmetatable({}, {
     __index = function(_, name)
       local member = members[name]
       if math.type(member) then return get(member) end
-      if not member and enumeration then log(debug.traceback(("there is no %s %s"):format(enumeration, name), 2)) end
       return member or nil
     end,
     __newindex = function(_, name, value) return set(host_type, name, value) end,

@@ -83,6 +83,14 @@ public sealed class Animator : Component
             Ended?.Invoke(Clip);
     }
 
+    /// <summary>Looks for the animated objects again, after some were added or replaced.</summary>
+    public void Rebind()
+    {
+        _players.Clear();
+        if (Clip != null)
+            _players[Clip] = _current = Bind(Clip);
+    }
+
     protected override void OnEnabled()
     {
         if (_startsAnew && Clips.Length > 0)

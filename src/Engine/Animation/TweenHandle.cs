@@ -33,6 +33,8 @@ public abstract class TweenHandle : IPending
     /// <summary>Seconds played, without the delay.</summary>
     public float Elapsed => _time;
 
+    public int CompletedLoops => _loopsDone;
+
     /// <summary>What it changes; when that is destroyed, the tween ends.</summary>
     public object? Target { get; private set; }
 
@@ -74,9 +76,11 @@ public abstract class TweenHandle : IPending
         return this;
     }
 
-    public TweenHandle SetTarget(object? target)
+    public TweenHandle SetTarget(object target)
     {
-        Target = target;
+        if (target == null)
+            Kill(); // it would fail later, far from whoever wanted it
+        Target = target ?? throw new ArgumentNullException(nameof(target));
         return this;
     }
 

@@ -69,6 +69,7 @@ public abstract class Component : EngineObject
     /// <summary>After so many seconds of game time, unless the object is gone or inactive by then.</summary>
     public Routine? CallLater(float seconds, Action call)
     {
+        ArgumentNullException.ThrowIfNull(call);
         return StartRoutine(Steps());
 
         IEnumerator Steps()

@@ -216,6 +216,10 @@ public class Transform : Component
         CanvasTree.MarkChanged();
     }
 
+    public void SetAsFirstSibling() => SetSiblingIndex(0);
+
+    public void SetAsLastSibling() => SetSiblingIndex(int.MaxValue);
+
     /// <summary>Turns about one of the object's own axes.</summary>
     public void Rotate(Vector3 axis, float degrees) =>
         LocalRotation *= Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), degrees / Degrees);

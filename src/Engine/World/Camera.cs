@@ -72,7 +72,7 @@ public sealed class Camera : Component
     public IReadOnlyList<IPostEffect> PostEffects => _postEffects;
 
     /// <summary>Effects run in the order in which they were added.</summary>
-    public void AddPostEffect(IPostEffect effect) => _postEffects.Add(effect);
+    public void AddPostEffect(IPostEffect effect) => _postEffects.Add(effect ?? throw new ArgumentNullException(nameof(effect)));
 
     public void RemovePostEffect(IPostEffect effect) => _postEffects.Remove(effect);
 

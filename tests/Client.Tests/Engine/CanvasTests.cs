@@ -308,6 +308,23 @@ public sealed class CanvasTests : IDisposable
     }
 
     [Fact]
+    public void AButtonHiddenUnderTheFingerComesBackPlain()
+    {
+        Button button = AddButton(_root.Transform, "Go", new(200, 100), default, []);
+        Frame();
+        Platform.Input.FeedMouse(new(540, 960));
+        Platform.Input.FeedButton(0, true);
+        Frame();
+        button.SceneObject.SetActive(false);
+        Platform.Input.FeedButton(0, false);
+        Platform.Input.FeedMouse(default);
+        Frame();
+        button.SceneObject.SetActive(true);
+        Frame();
+        Assert.Equal(Color.White, button.TargetGraphic!.Tint);
+    }
+
+    [Fact]
     public void AFieldTakesTextKeepsItsLimitAndReportsCorrectionsTwice()
     {
         InputState input = Platform.Input;

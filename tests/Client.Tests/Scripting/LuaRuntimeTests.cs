@@ -104,9 +104,11 @@ public sealed class LuaRuntimeTests : IDisposable
     public void TheHostTakesWhatScriptsMean(string code, object expected) => Assert.Equal([expected], Run(code));
 
     [Theory]
-    [InlineData("Host.Test.Fail()", "host exception:System.InvalidOperationException: broken on purpose")]
+    [InlineData("Host.Test.Fail()", "host exception:Fail: System.InvalidOperationException: broken on purpose")]
     [InlineData("Host.Test.Troop.Hp = 'much'", "Sample.Hp is a number, not a text")]
     [InlineData("Host.Test.Troop:Add({})", "Add doesn't take (table) but Add(number a, number b) or Add(text text)")]
+    [InlineData("Host.Test.Troop:Listen({})", "Listen doesn't take (table)")]
+    [InlineData("Host.Test.Troop:Follow(nil)", "Follow doesn't take (nil)")]
     [InlineData("Host.Test.Troop.Add(2)", "Add")] // a dot in place of the colon
     [InlineData("Host.Test.Troop:Break()", "ArgumentOutOfRangeException")]
     [InlineData("getmetatable('').__index = nil Host.Test.Troop.Items[1] = 5", "can't be replaced")]
@@ -140,7 +142,7 @@ public sealed class LuaRuntimeTests : IDisposable
         var lines = new List<string>();
         void Listen(LogLevel level, string text) => lines.Add(text);
         Log.Written += Listen;
-        Assert.Equal([null], Run("hear(Host.Key.Escap)"));
+        Assert.Equal([null, null], Run("for i = 1, 2 do hear(Host.Key.Escap) end"));
         Log.Written -= Listen;
         string line = Assert.Single(lines);
         Assert.Contains("there is no Key Escap", line);
@@ -284,6 +286,8 @@ public sealed class LuaRuntimeTests : IDisposable
         public void Leave(Action<object> listener) => Done -= listener;
 
         public void Tell() => Done!(this);
+
+        public void Follow(Sample leader) => leader.Tell();
 
         public void Break() => throw new ArgumentOutOfRangeException();
     }

@@ -58,6 +58,7 @@ public sealed class PanelTests : WidgetTest
         Assert.Null(UIFramework.UI!.GetUIForm(id));
         Assert.Same(panel, Open("Top", out _));
         Assert.True(panel.SceneObject.ActiveSelf);
+        Assert.Equal("Top", panel.Transform.Parent!.SceneObject.Name);
     }
 
     /// <summary>Whatever happens to it on its way, a panel that isn't seen takes no clicks, and one that is closed is away.</summary>

@@ -109,6 +109,7 @@ public sealed partial class InputManager
     /// <param name="key">A <see cref="Key"/>; the callback gets it when it is let go.</param>
     public void AddKeyPressListener(int key, Action<int> callBack)
     {
+        ArgumentNullException.ThrowIfNull(callBack);
         if (!_onKeyPressed.TryGetValue(key, out List<Action<int>>? listeners))
         {
             _onKeyPressed[key] = listeners = [];

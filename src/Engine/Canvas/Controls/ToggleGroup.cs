@@ -10,6 +10,15 @@ public class ToggleGroup : RectComponent
 
     public Toggle? Active => _toggles.Find(static toggle => toggle.IsOn);
 
+    public void SwitchAllOff()
+    {
+        bool allowed = AllowsNone;
+        AllowsNone = true;
+        for (int i = 0; i < _toggles.Count; i++)
+            _toggles[i].IsOn = false;
+        AllowsNone = allowed;
+    }
+
     internal void Add(Toggle toggle)
     {
         if (_toggles.Contains(toggle))
