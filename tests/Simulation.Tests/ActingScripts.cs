@@ -2,14 +2,14 @@ using CSCommon.Scripting;
 
 namespace Ombrel.Simulation.Tests;
 
-/// <summary>Stands in for scripts that do something when they first hear of something.</summary>
-public sealed class ActingScripts(string call, Action act) : IScriptFunctions
+/// <summary>Stands in for scripts that do something when they hear of something, for the first time or for a later one.</summary>
+public sealed class ActingScripts(string call, Action act, int time = 1) : IScriptFunctions
 {
     public bool HaveActed { get; private set; }
 
     public void CallFunction(string name, ReadOnlySpan<ScriptValue> arguments)
     {
-        if (HaveActed || name != call)
+        if (name != call || --time != 0)
             return;
         HaveActed = true;
         act();

@@ -47,6 +47,27 @@ public sealed class BetweenBattlesTests : IDisposable
         Assert.Empty(_game.Scene.Children);
     }
 
+    /// <summary>At whichever step.</summary>
+    [Fact]
+    public void NothingComesOfABattleThatScriptsLeaveWhileItLoads()
+    {
+        int step = 0;
+        ActingScripts scripts;
+        do
+        {
+            HostLuaBridge.Functions = scripts = new("UpdateLoadingProgress", _driver.Leave, ++step);
+            _game.Facade.Work(static driver => driver.Enter(BattleDriver.Sample("season")), _driver);
+            for (int i = 0; i < 200 && !scripts.HaveActed; i++)
+                _game.Run(0.1f);
+            if (scripts.HaveActed)
+                Assert.Empty(_game.Scene.Children);
+        }
+        while (scripts.HaveActed);
+        HostLuaBridge.Functions = null;
+        Assert.True(step > 5);
+        Assert.DoesNotContain(_game.Complaints, text => text.StartsWith("Error"));
+    }
+
     [Fact]
     public void EachBattleIsSeenInItsOwnSizeAndWhole()
     {

@@ -68,8 +68,8 @@ public sealed class MapMediator : Mediator
                 return;
             }
             _preloaded++;
-            UpdateLoadingProgress();
             callback(loaded);
+            UpdateLoadingProgress(); // the last one begins the battle, which needs what was loaded
         }, isLocalized);
     }
 
@@ -105,9 +105,9 @@ public sealed class MapMediator : Mediator
     private void BundleLoaded()
     {
         _bundleProgress = 1f;
-        UpdateLoadingProgress();
         _sceneLoader = SceneManager.Load(_mapData!.SceneName + "/" + _mapData.SceneName, beside: true);
         Scheduler.NeverPause.RepeatCall(0f, PollScene);
+        UpdateLoadingProgress(); // last, for the scripts may leave upon it
     }
 
     private void PollScene(float elapsed)
