@@ -41,6 +41,34 @@ public sealed class SampleMenuTests : ProgramTest
         Assert.Equal(("Victory", "Place 1"), ReadResult());
     }
 
+    /// <summary>There the player's place tells how long he held out.</summary>
+    [Fact]
+    public void AWarOfCitiesIsDecidedByTheClansScores()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        StartWith("clan-war-1");
+        FramesUntil(IsFighting);
+        TroopData own = Troops.MyTroop!;
+        TroopData friend = Troops.Troops.First(troop => troop != own && troop.Camp == own.Camp);
+        Beat([.. friend.Heroes], Troops.Troops.First(troop => troop.Camp != own.Camp).Heroes[0]);
+        HostLuaBridge.Facade!.RetrieveProxy<StageProxy>().TimeUp();
+        Assert.Equal("Defeat", ReadResult().Title);
+    }
+
+    [Fact]
+    public void TheSecondOfTwoPeopleReadsHisOwnResult()
+    {
+        Launcher.Start();
+        FramesUntil(IsFighting);
+        LuaEngine.Instance.LuaEnv!.Run("""
+            require("Assets.Lua.Battle.Standing").own = { Camp = 2 }
+            local round = { HerosLeft = {}, HerosRight = { { HeroId = 1, Damage = 5, DamageTaken = 0, HpRecovery = 0 } } }
+            local is_won, _, heroes = require("Assets.Lua.Battle.Outcome")({ ArenaCham = { LeftWin = false, RightWin = true, Rounds = { round } } }, {})
+            print("won", is_won, heroes[1].is_own)
+            """, "=test");
+        Assert.Contains("won\ttrue\ttrue", Lines);
+    }
+
     /// <summary>Each sample battle is decided by the fall of one side, as often as it comes back.</summary>
     [Theory]
     [InlineData(false)]
@@ -64,6 +92,24 @@ public sealed class SampleMenuTests : ProgramTest
             Press(Key.Space);
         }
         Assert.Empty(wrong);
+    }
+
+    /// <summary>Where the settings are opened stands the button for the other language then.</summary>
+    [Fact]
+    public void ADoubleClickIsOneClick()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Settings");
+        FramesUntil(() => Find("Settings") != null);
+        Frames(3);
+        Platform.Input.FeedButton(0, true);
+        Frames(1);
+        Platform.Input.FeedButton(0, false);
+        Frames(60);
+        Assert.NotNull(Find("Settings"));
+        Assert.Equal("EN", Preferences.GetString("LanguageCode", ""));
     }
 
     [Fact]
@@ -219,7 +265,7 @@ public sealed class SampleMenuTests : ProgramTest
             guard = boss;
         }
         FramesUntil(() => Find("Bar")!.Get("Leave")!.ActiveSelf);
-        Assert.False(ASignShowsTheWay());
+        FramesUntil(() => !ASignShowsTheWay());
         if (end == "Defeat")
             Beat([.. Troops.MyTroop!.Heroes], guard!);
         else

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace ClientOnly.UI;
 
-/// <summary>Turns pages of cells sideways. Two holders take turns, however many pages there are.</summary>
+/// <summary>
+/// Turns pages of cells sideways. Two holders take turns, however many pages there are. Below it lie the view, in that the
+/// content, in that one page with its cells.
+/// </summary>
 public sealed class ScrollPage : RectComponent, IDragBegin, IDrag, IDragEnd
 {
     private const float delay = 0.1f, Near = 0.01f;
