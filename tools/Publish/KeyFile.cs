@@ -19,7 +19,7 @@ public static class KeyFile
         {
             string problem = isNew ? $"There is no key {path}, and a new one would not be that" : $"The key {path} is not that";
             throw new InvalidDataException(
-                $"{problem} with which {signed} is signed. Players who know that one would get nothing more. To give them another, delete {signed}");
+                $"{problem} with which {signed} is signed. Players who know that one would get nothing more. To give them another, or if publishing broke off last time, delete {signed}");
         }
         if (isNew)
             Write(key, path);

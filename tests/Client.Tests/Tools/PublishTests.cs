@@ -35,7 +35,10 @@ public sealed class PublishTests : IDisposable
         Assert.Contains("kye.pem", Refusal(game, "1.0.3", "kye.pem"));
         Assert.Contains("other.pem", Refusal(game, "1.0.3", "other.pem"));
         Assert.Contains("no private key", Refusal(game, "1.0.3", "public.pem"));
-        Assert.Contains("no private key", Refusal(game, "1.0.3", "content/Lua/Main.bytes"));
+        Assert.Contains("no private key", Refusal(game, "1.0.3", "server/Desktop/version.xml"));
+        Assert.Contains("players get", Refusal(game, "1.0.3", "content/key.pem"));
+        Assert.Contains("players get", Refusal(game, "1.0.3", "key.pem", "content/server"));
+        Assert.Contains("linux-x64", Refusal(Path.Combine(game, "Lua"), "1.0.3", "key.pem", "server", "--libraries"));
         string twin = Path.Combine(game, "Assets/Res/HERO.txt");
         Directory.CreateDirectory(Path.GetDirectoryName(twin)!);
         File.WriteAllText(twin, "");
@@ -50,14 +53,14 @@ public sealed class PublishTests : IDisposable
     }
 
     /// <summary>What the publisher reads when nothing was published.</summary>
-    private string? Refusal(string source, string version, string key, string output = "server")
+    private string? Refusal(string source, string version, string key, string output = "server", params string[] options)
     {
         TextWriter error = Console.Error;
         using var told = new StringWriter();
         Console.SetError(told);
         try
         {
-            string[] arguments = [source, Path.Combine(_folder, output), version, Path.Combine(_folder, key)];
+            string[] arguments = [.. options, source, Path.Combine(_folder, output), version, Path.Combine(_folder, key)];
             return (int)typeof(ContentPacker).Assembly.EntryPoint!.Invoke(null, [arguments])! == 0 ? null : told.ToString();
         }
         finally
