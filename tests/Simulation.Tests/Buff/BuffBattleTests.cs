@@ -33,7 +33,7 @@ public sealed class BuffBattleTests : IDisposable
         BuffRow.Of(ThreeAttacks, 9000, (44, "1,1,1")),
         BuffRow.Of(TwoAttacks, 9000, (44, "1,1")),
         BuffRow.Of(Giant, 1000, (6, "1"), (18, "500")),
-        BuffRow.Of(Rooted, 1000, (31, "9")),
+        BuffRow.Of(Rooted, 1000, (6, "1"), (31, "9")),
         BuffRow.Of(Ablaze, 9000, (9, "1")),
         BuffRow.Of(ControlStun, 1000, (31, "3"), (38, "5")),
         BuffRow.Of(Health, 1000, (34, "47,1000,0,0,1")))),
@@ -69,6 +69,11 @@ public sealed class BuffBattleTests : IDisposable
         Assert.Equal(0, removed);
         _buffs.RemoveBuff(_hero, Giant);
         Assert.Equal(1, removed);
+        // Nothing holds a hero, and nothing shows that it should.
+        Give(Rooted);
+        Give(Slow);
+        _buffs.RemoveBuff(_hero, Slow);
+        Assert.Equal(2, removed);
     }
 
     [Fact]

@@ -156,6 +156,9 @@ public partial class BuffData : PropertiesRecorder
     /// <summary>What is shown on the unit or the troop that has it.</summary>
     public int[]? Effects => OwnerRole != null ? EffectForRole : EffectForTroop;
 
+    /// <summary>Nothing holds a hero, and nothing shows that it should.</summary>
+    public bool IsShown => State != StateEnum.Immobility || OwnerRole is not { IsVolume: true };
+
     public fix[]? ShieldParams => ShieldParamsOverride ?? _shieldParams;
 
     /// <summary>The flat attribute changes; an entry that didn't parse is empty.</summary>

@@ -50,7 +50,9 @@ public partial class BuffProxy
 
     public void RemoveBuffEffect(BuffData buff)
     {
-        IMovable? owner = buff.OwnerRole ?? (_stageProxy.IsTowerDefence ? buff.OwnerGroup?.MainLeader : (IMovable?)buff.OwnerGroup);
+        if (!buff.IsShown)
+            return;
+        IMovable? owner = buff.OwnerRole ?? ShowerOf(buff.OwnerGroup);
         foreach (int effect in buff.Effects ?? [])
         {
             if (!IsShownByAnother(buff, effect))
@@ -67,11 +69,17 @@ public partial class BuffProxy
     {
         foreach (BuffData other in Manager.GetBuff(buff.Owner) ?? [])
         {
-            if (other != buff && other is { IsApplied: true, Removal: not BuffData.RemovalEnum.Undoing } && other.Effects?.Contains(effect) == true)
+            if (other != buff && other is { IsApplied: true, IsShown: true, Removal: not BuffData.RemovalEnum.Undoing }
+                && other.Effects?.Contains(effect) == true)
+            {
                 return true;
+            }
         }
         return false;
     }
+
+    // On whom one sees what the troop has.
+    private IMovable? ShowerOf(GroupData? group) => _stageProxy.IsTowerDefence ? group?.MainLeader : group;
 
     public void DiscardBuffImpact(BuffData buff)
     {

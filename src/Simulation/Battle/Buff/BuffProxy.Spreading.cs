@@ -199,7 +199,7 @@ public partial class BuffProxy
         _buffHandler.ChangeStealth(true, buff);
         _buffHandler.ChangeSpeed(true, buff);
         _buffHandler.ChangeRadius(true, buff);
-        _effectProxy.AddEffect(_stageProxy.IsTowerDefence ? group.MainLeader : group, effects);
+        _effectProxy.AddEffect(ShowerOf(group), effects);
         _buffHandler.SuckSoldier(buff);
         return true;
     }

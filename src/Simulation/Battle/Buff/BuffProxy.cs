@@ -97,8 +97,8 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade)
 
     public void AddBuffEffect(RoleData role, BuffData buff)
     {
-        if (buff.State == BuffData.StateEnum.Immobility && role.IsVolume)
-            return; // nothing holds him
+        if (!buff.IsShown)
+            return;
         _effectProxy.AddEffect(role, buff.EffectForRole);
         if (buff is not { StatusIcon.Length: > 0, OwnerRole: not null })
             return;

@@ -50,7 +50,7 @@ public partial class TroopsProxy
     {
         if (_stageProxy.IsTowerDefence)
         {
-            // Its units fight without it. What drew it into a fight all the same, as a dash does, ends as anywhere, but a taunt lasts.
+            // Its units fight without it. What drew it into a fight all the same, as a dash does, ends as anywhere, but not before a taunt does.
             if (troop.IsAttacking && troop.IsFarAwayTarget(troop.ExitFightRadius) && !troop.GetAllRoles().Exists(static role => role.IsTaunt))
                 ExitFightState(troop);
         }

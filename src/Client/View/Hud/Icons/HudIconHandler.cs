@@ -49,7 +49,7 @@ public sealed class HudIconHandler : Renderer
         {
             foreach (BuffData buff in buffs.GetBuff(id) ?? [])
             {
-                if (buff.StatusIcon.Length > 0)
+                if (buff is { IsShown: true, StatusIcon.Length: > 0 })
                     GetView(role).AddBuffIcon(buff.StatusIcon, _atlas);
             }
         }
