@@ -102,8 +102,8 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
                 _guildDic.Clear();
                 _guildIndexDic.Clear();
                 UpdateGuildLeagueWar(response.Enter?.Scene);
-                if (response.Enter?.Show is { } state)
-                    UpdateBattleCamp(state.CanBattleCamp);
+                // Also without news of the camps: a map that was there before the answer is drawn upon it.
+                UpdateBattleCamp(response.Enter?.Show?.CanBattleCamp ?? CanBattleCamp);
                 _isEntered = true;
                 break;
             case CsClanWarReq.Types.ClanWarReqOp.Move when response.Req!.CheckOnly:
