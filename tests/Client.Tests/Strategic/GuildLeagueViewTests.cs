@@ -13,7 +13,7 @@ public sealed class GuildLeagueViewTests : IDisposable
 {
     private readonly ViewGame _game = new(
         ("GuildMap", "1001|0,0|0,0\n5|1,0|5,0\n1002|2,0|10,0\n6|0,1|0,5\n7|1,1|5,5\n1003|2,1|10,5"), ("GuildLeagueMapDef", "1001,1002,1003\n1002,1001\n1003,1001"),
-        ("Effect", "1401|Battle|1|0||-1|0|0|2|0||0|0|1|0|0\n1404|Closed|1|0||-1|0|0|2|0||0|0|1|0|0\n1400|Me|1|0||-1|0|0|2|0||0|0|1|0|0\n1411|March|1|0||-1|0|0|2|0||0|0|1|0|0"));
+        ("Effect", "1401|Battle|1|0||-1|0|0|2|0||0|0|1|0|0\n1404|Closed|1|0||-1|0|0|2|0||0|0|1|0|0\n1400|Me|1|0||-1|0|0|2|0||0|0|1|0|0\n1411|March|1|0||-1|0|0|2|0||0|0|1|0|0\n1412|March|1|0||-1|0|0|2|0||0|0|1|0|0"));
     private readonly GuildLeagueProxy _league;
 
     public GuildLeagueViewTests()
@@ -128,7 +128,7 @@ public sealed class GuildLeagueViewTests : IDisposable
         void Conquer(int build, int guild) => Tell(new() { Req = new() { Op = Op.Broadcast }, Broadcast = new() { Scene = new() { Builds = { Build(build, guild, build % 1000) } } } });
         Color? own = GuildPlayerView.Colors[1], other = GuildPlayerView.Colors[2];
         ComeBeforeTheAnswer();
-        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Show = new(), Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 1, 2) } } } });
+        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Scene = new() { Builds = { Build(1001, 1, 1), Build(1002, 1, 2) } } } });
         Assert.Equal([own, own, own], Colours());
         Conquer(1002, 2);
         Assert.Equal([null, null, null], Colours());
@@ -151,6 +151,38 @@ public sealed class GuildLeagueViewTests : IDisposable
         SpriteRenderer badge = _game.Get<GuildLeagueMediator>().GetPlayerView(2, 7)!.Transform!.SceneObject.GetComponentInChildren<SpriteRenderer>(includeInactive: true)!;
         Assert.Equal(GuildPlayerView.Colors[2], badge.Color);
         Assert.Equal(2, Shown("Closed"));
+    }
+
+    [Fact]
+    public void TheNextWarHasItsOwnColoursAlsoWhenTheMapIsStillThere()
+    {
+        void March()
+        {
+            foreach (State state in new[] { State.Idle, State.Move })
+                Player(501, state);
+            _game.Run(0.2f);
+        }
+        Color Badge() => _game.Get<GuildLeagueMediator>().GetPlayerView(1, 501)!.Transform!.SceneObject.GetComponentInChildren<SpriteRenderer>()!.Color;
+        March();
+        Assert.Equal(GuildPlayerView.Colors[1], Badge());
+        Tell(new() { Req = new() { Op = Op.Enter }, Enter = new() { Scene = new() { Builds = { Build(1001, 1, 2), Build(1002, 1, 1) } } } });
+        March();
+        Assert.Equal(GuildPlayerView.Colors[2], Road("1,0"));
+        Assert.Equal(GuildPlayerView.Colors[2], Badge());
+    }
+
+    [Fact]
+    public void WhoeverChangesHisGuildIsSeenOnce()
+    {
+        Player(501, State.Battle);
+        Tell(new()
+        {
+            Req = new() { Op = Op.ViewClan },
+            Clan = new() { Id = 2, Players = { new CsClanWarPlayer { Uin = 501, Sync = new() { State = State.Idle, TargetGrid = 1001 } } } },
+        });
+        _game.Run(0.1f);
+        Assert.Single(_game.Scene.Children, child => child.SceneObject.Name == "GuildPlayer");
+        Assert.Equal(0, Shown("Battle"));
     }
 
     [Fact]

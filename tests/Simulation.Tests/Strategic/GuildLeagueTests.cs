@@ -64,14 +64,23 @@ public sealed class GuildLeagueTests : IDisposable
     [Fact]
     public void WhoeverComesBackBeforeTheAnswerToHisLeavingStays()
     {
-        foreach (bool isBack in new[] { true, false })
+        void Answer(bool stays)
+        {
+            _league.MsgClanWarRes(new CsClanWarRes { Req = new() { Op = Op.Leave } });
+            Assert.Equal(stays ? 1 : 0, _league.MyGuildId);
+        }
+        for (int i = 0; i < 2; i++)
         {
             _league.LeaveGuildLeague();
-            if (isBack)
-                _league.EnterGuildLeague();
-            _league.MsgClanWarRes(new CsClanWarRes { Req = new() { Op = Op.Leave } });
-            Assert.Equal(isBack ? 1 : 0, _league.MyGuildId);
+            _league.EnterGuildLeague();
         }
+        Answer(stays: true);
+        Answer(stays: true);
+        Answer(stays: false); // the server ends the war
+        _league.MyGuildId = 1;
+        _league.EnterGuildLeague();
+        _league.LeaveGuildLeague();
+        Answer(stays: false);
     }
 
     [Fact]

@@ -23,6 +23,8 @@ public sealed class GuildHead
         _body = new TemplateBody(HeadPrefabAssetPath, root, head => Arrived(head, color));
     }
 
+    public void SetColor(Color color) => SetColor(_body.Body, color);
+
     public void Release()
     {
         foreach ((string path, Action<object?> done) in _loading)
@@ -40,8 +42,8 @@ public sealed class GuildHead
     {
         head.Name = "head";
         head.Transform.LocalPosition = Vector3.Zero;
-        if (color != null && head.Transform.Find("bg")?.SceneObject.GetComponent<SpriteRenderer>() is { } ground)
-            ground.Color = color.Value;
+        if (color != null)
+            SetColor(head, color.Value);
         // "background,head", an address, or a head.
         string[] names = HostLuaBridge.GetHeadIco(_guildId).Split(',');
         if (names.Length == 2)
@@ -61,6 +63,12 @@ public sealed class GuildHead
         {
             Load(names[0], head, "bg/head");
         }
+    }
+
+    private static void SetColor(SceneObject? head, Color color)
+    {
+        if (head?.Transform.Find("bg")?.SceneObject.GetComponent<SpriteRenderer>() is { } ground)
+            ground.Color = color;
     }
 
     private void Load(string path, SceneObject head, string place)

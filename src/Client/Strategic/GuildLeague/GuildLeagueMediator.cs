@@ -14,7 +14,7 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     private const int LastHome = 1020;
     private const int MapFps = 60;
 
-    private readonly Dictionary<(int Guild, uint Player), GuildPlayerView> _guildPlayerViewDic = [];
+    private readonly Dictionary<uint, GuildPlayerView> _guildPlayerViewDic = [];
     private EffectMediator _effectMediator = null!;
     private CameraMediator _cameraMediator = null!;
     private BuildManager? _buildManager;
@@ -78,7 +78,7 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
 
     public GuildPlayerView? GetPlayerView(int guildId, uint playerId)
     {
-        if (_guildPlayerViewDic.TryGetValue((guildId, playerId), out GuildPlayerView? view))
+        if (_guildPlayerViewDic.TryGetValue(playerId, out GuildPlayerView? view) && view.GuildId == guildId)
             return view;
         Log.Warning($"玩家不存在 id:{playerId} ({guildId})");
         return null;
@@ -182,10 +182,14 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         // In a battle and among the cities there is no map to show him on.
         if (RetrieveProxy<StageProxy>().IsInStage || RetrieveProxy<SandTableProxy>().IsEnabled)
             return;
-        (int, uint) key = (player.GuildId, player.ClanWarPlayer.Uin);
-        bool isNew = !_guildPlayerViewDic.TryGetValue(key, out GuildPlayerView? view);
-        if (view == null)
-            _guildPlayerViewDic.Add(key, view = new GuildPlayerView(this, player, Layers[0]));
+        uint id = player.ClanWarPlayer.Uin;
+        GuildPlayerView? view = _guildPlayerViewDic.GetValueOrDefault(id);
+        bool isNew = view?.GuildId != player.GuildId;
+        if (view == null || isNew)
+        {
+            view?.Destroy(); // he comes from another guild
+            _guildPlayerViewDic[id] = view = new GuildPlayerView(this, player, Layers[0]);
+        }
         view.UpdatePlayerView();
         if (isNew && player.IsMe)
             _cameraDrag?.MoveToTarget(view.Position);
@@ -254,7 +258,7 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         }
         foreach (int other in joined)
         {
-            if (build.ClanId > 0 && GuildLeagueProxy.BuildsDic.GetValueOrDefault(other)?.ClanId != build.ClanId)
+            if (!GuildLeagueProxy.BuildsDic.TryGetValue(other, out CsClanWarSceneBuild? neighbour) || (build.ClanId > 0 && neighbour.ClanId != build.ClanId))
                 continue;
             // Of several shortest roads both ends must find the same one.
             foreach ((int X, int Y) tile in GuildLeagueProxy.GuildMapManager.Find(int.Min(build.Id, other), int.Max(build.Id, other)) ?? [])

@@ -80,6 +80,8 @@ public sealed class GuildPlayerView : EffectAnchor
         }
     }
 
+    public int GuildId => _player.GuildId;
+
     // More guilds than colours begin anew.
     private int GuildIndex => _mediator.GuildLeagueProxy.GetGuildIndex(_player.GuildId) is var index and >= 0 ? index % Colors.Length : -1;
 
@@ -123,7 +125,6 @@ public sealed class GuildPlayerView : EffectAnchor
     private void Idle(CsClanWarSync sync)
     {
         bool isBack = _playerState == State.Revive;
-        EndBattle();
         Stop();
         _playerState = State.Idle;
         Stand(sync.TargetGrid);
@@ -134,7 +135,6 @@ public sealed class GuildPlayerView : EffectAnchor
 
     private void Fall(CsClanWarSync sync)
     {
-        EndBattle();
         Stop();
         Stand(sync.TargetGrid);
         ShowArrowFx(false);
@@ -216,10 +216,8 @@ public sealed class GuildPlayerView : EffectAnchor
         _stateElapse += seconds;
         if (_playerState == State.Move)
             Moving(seconds);
-        if (_stateElapse < _totalTime)
-            return;
-        EndBattle();
-        Stop();
+        if (_stateElapse >= _totalTime)
+            Stop();
     }
 
     private void Moving(float seconds)
@@ -236,8 +234,13 @@ public sealed class GuildPlayerView : EffectAnchor
     {
         _linkEffect = line;
         PlaceLine(line);
-        if (line.GetComponent<LineRenderer>() is { } stroke && GuildIndex is var index and >= 0)
-            stroke.StartColor = stroke.EndColor = Colors[index];
+        if (GuildIndex is var index and >= 0)
+        {
+            // Another one in each war.
+            _head?.SetColor(Colors[index]);
+            if (line.GetComponent<LineRenderer>() is { } stroke)
+                stroke.StartColor = stroke.EndColor = Colors[index];
+        }
         _modelRoot.SetActive(true);
         ShowArrowFx(false);
     }
@@ -258,6 +261,7 @@ public sealed class GuildPlayerView : EffectAnchor
     /// <summary>He is where he was going, and his marker goes.</summary>
     private void Stop()
     {
+        EndBattle();
         _modelRoot.SetActive(false);
         if (_playerState == State.Move && _targetTileData != null)
             Position = _targetTileData.Position;

@@ -25,8 +25,8 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     /// <summary>An entry was answered, and nobody has left since.</summary>
     private bool _isEntered;
 
-    /// <summary>The server hasn't answered the player's wish to leave; he has come back since.</summary>
-    private bool _isLeaving, _isBack;
+    /// <summary>The player's wishes to leave that the server hasn't answered, and those of them since which he has come back.</summary>
+    private int _unansweredLeaves, _outdatedLeaves;
 
     /// <summary>0 until the scripts have said who plays; till then all answers are ignored.</summary>
     public int MyGuildId { get; set; }
@@ -45,14 +45,15 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     /// <summary>Shows the map; the scripts ask the server for what is on it.</summary>
     public void EnterGuildLeague()
     {
-        _isBack = _isLeaving;
+        _outdatedLeaves = _unansweredLeaves;
         DispatchEvent(MEventType.EnterSceneGuildLeague);
     }
 
     /// <summary>The map goes when the server has answered.</summary>
     public void LeaveGuildLeague()
     {
-        (_isLeaving, _isBack) = (true, false);
+        _unansweredLeaves++;
+        _outdatedLeaves = 0;
         Send(new() { Op = CsClanWarReq.Types.ClanWarReqOp.Leave });
     }
 
@@ -71,14 +72,20 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
 
     public void MsgClanWarRes(IMessage message)
     {
-        if (MyGuildId == 0 || message is not CsClanWarRes response)
+        if (message is not CsClanWarRes response)
             return;
         CsClanWarReq.Types.ClanWarReqOp? op = response.Req?.Op;
+        if (op == CsClanWarReq.Types.ClanWarReqOp.Leave && _unansweredLeaves > 0)
+            _unansweredLeaves--;
+        if (MyGuildId == 0)
+            return;
         if (op == CsClanWarReq.Types.ClanWarReqOp.Leave)
         {
-            if (_isBack)
+            if (_outdatedLeaves > 0)
+            {
+                _outdatedLeaves--;
                 return;
-            _isLeaving = false;
+            }
             // Whatever the server says about it.
             Clear();
             DispatchEvent(MEventType.LeaveSceneGuildLeague);
@@ -95,8 +102,8 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
                 _guildDic.Clear();
                 _guildIndexDic.Clear();
                 UpdateGuildLeagueWar(response.Enter?.Scene);
-                if (response.Enter?.Show is { } state)
-                    UpdateBattleCamp(state.CanBattleCamp);
+                // Also without news of the camps: a map that was there before the answer is drawn upon it.
+                UpdateBattleCamp(response.Enter?.Show?.CanBattleCamp ?? CanBattleCamp);
                 _isEntered = true;
                 break;
             case CsClanWarReq.Types.ClanWarReqOp.Move when response.Req!.CheckOnly:

@@ -89,7 +89,6 @@ public partial class SandTableProxy
 
     private void AddNpcToBuilding(BuildingData city)
     {
-        string name = city.NpcConfig?.ShownName ?? "";
         while (city.NpcList.Count < int.Min(city.DefenderNpcCount, MaxNpcCount))
         {
             ActorData npc = Manager.AddOrGetActor(++_npcMemoryId, GameState.Manager.Uin, out _);
@@ -98,7 +97,7 @@ public partial class SandTableProxy
             if (city.NpcConfig != null)
             {
                 npc.HeadIcon = _roleProxy.Manager.GetHeadIcon(city.NpcConfig.HeadId);
-                npc.Name = name;
+                npc.Name = city.NpcConfig.ShownName;
             }
             DispatchEvent(MEventType.AddActor, npc);
             Fight(npc, city.Id, false);
