@@ -80,7 +80,8 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
     {
         if (_guildPlayerViewDic.TryGetValue(playerId, out GuildPlayerView? view) && view.GuildId == guildId)
             return view;
-        Log.Warning($"玩家不存在 id:{playerId} ({guildId})");
+        bool isKnown = _guildPlayerViewDic.Values.Any(other => other.GuildId == guildId);
+        Log.Warning(isKnown ? "玩家不存在 id:" + playerId : "公会不存在 id:" + guildId);
         return null;
     }
 
