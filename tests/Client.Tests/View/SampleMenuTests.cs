@@ -353,6 +353,38 @@ public sealed class SampleMenuTests : ProgramTest
     }
 
     [Fact]
+    public void VolumesStayWhenTheWindowClosesBeforeTheSettings()
+    {
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Settings");
+        FramesUntil(() => Find("Settings") != null);
+        Find("Settings")!.Get<UiSlider>("Music")!.Value = 0.25f;
+        SceneManager.Reset();
+        Assert.Equal(0.25f, Preferences.GetFloat("menus.Music", 1f));
+    }
+
+    [Fact]
+    public void APanelThatCouldNotBeLoadedComesWithTheNextClick()
+    {
+        Launcher.Start();
+        Click("Bar", "Menu");
+        string root = Ombrel.Engine.Content.Root;
+        Ombrel.Engine.Content.Root = "nowhere";
+        try
+        {
+            Click("Pause", "Settings");
+            FramesUntil(() => Errors.Count > 0);
+        }
+        finally
+        {
+            Ombrel.Engine.Content.Root = root;
+        }
+        Click("Pause", "Settings");
+        FramesUntil(() => Find("Settings") != null);
+    }
+
+    [Fact]
     public void ABattleWithoutItsFileLeadsBackToTheMenu()
     {
         Launcher.Start();
