@@ -29,6 +29,12 @@ try
         CheckGame();
     else if (Directory.GetDirectories(source).Length == 0)
         throw new InvalidDataException($"{source} has no folder for a kind of machine, as linux-x64");
+    foreach (string own in (string[])[keyFile, output])
+    {
+        string way = Path.GetRelativePath(source, Path.Combine(".", own));
+        if (!way.StartsWith("..", StringComparison.Ordinal) && !Path.IsPathRooted(way))
+            throw new InvalidDataException($"{own} lies in {source}, and players get all of that");
+    }
     using ECDsa key = KeyFile.Open(keyFile, offered);
     if (areLibraries)
     {
@@ -53,12 +59,6 @@ void CheckGame()
 {
     if (!File.Exists(Path.Combine(source, "Lua", "Main.bytes")))
         throw new InvalidDataException($"{source} is not the folder of a game: it has no Lua/Main.bytes");
-    foreach (string own in (string[])[keyFile, output])
-    {
-        string way = Path.GetRelativePath(source, Path.Combine(".", own));
-        if (!way.StartsWith("..", StringComparison.Ordinal) && !Path.IsPathRooted(way))
-            throw new InvalidDataException($"{own} lies in {source}, and players get all of that");
-    }
     string? last = File.Exists(offered) ? XmlToolKits.ParseDataAttributes(File.ReadAllText(offered)).GetValueOrDefault("version") : null;
     if (Version.TryParse(last, out Version? known) && number <= known)
         throw new InvalidDataException($"Players who have {last} don't take {version}: give it a higher number");

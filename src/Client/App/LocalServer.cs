@@ -36,6 +36,9 @@ public static class LocalServer
     /// <summary>What the last battle has reported.</summary>
     public static CsPworldLeaveReq Result => Stage.DungeonResult;
 
+    /// <summary>Whether it can be watched again.</summary>
+    public static bool IsRecorded => HostLuaBridge.Facade!.GameRecorder.Has(Result.Pt);
+
     /// <summary>What there is for the player's hand to do in the battle; each has a text of its own.</summary>
     public static string Hand => HostLuaBridge.Facade!.LogicFrame.IsReplay ? "recording"
         : Stage.AutoFight || HostLuaBridge.Facade!.LogicFrame.IsAudience ? "watch"

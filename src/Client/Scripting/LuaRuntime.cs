@@ -16,7 +16,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
 {
     private readonly GCHandle _handle;
 
-    /// <summary>Errors begin with the name: where a script returns what the function answers, Lua doesn't know the line any more.</summary>
+    /// <summary>An error's stack ends with the name: where a script returns what the function answers, Lua doesn't know the line any more.</summary>
     private readonly List<(HostFunction Function, string Name)> _hostFunctions = [];
 
     private readonly ConcurrentQueue<(int Reference, nint Address)> _dropped = new();
@@ -271,7 +271,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
     private void SetFunction(string name, HostFunction function)
     {
         PushText(name);
-        PushGuarded(function, name + ": ");
+        PushGuarded(function, "\n   at " + name);
         Set(_state, -3);
     }
 
@@ -342,7 +342,7 @@ public sealed unsafe partial class LuaRuntime : IDisposable
         {
             SetTop(state, 0);
             PushLightUserdata(state, lua.Failed);
-            lua.PushText($"host exception:{name}{error}");
+            lua.PushText($"host exception:{error}{name}");
             return 2;
         }
         finally

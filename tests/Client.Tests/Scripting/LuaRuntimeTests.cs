@@ -104,7 +104,8 @@ public sealed class LuaRuntimeTests : IDisposable
     public void TheHostTakesWhatScriptsMean(string code, object expected) => Assert.Equal([expected], Run(code));
 
     [Theory]
-    [InlineData("Host.Test.Fail()", "host exception:Fail: System.InvalidOperationException: broken on purpose")]
+    [InlineData("Host.Test.Fail()", "host exception:System.InvalidOperationException: broken on purpose")]
+    [InlineData("return Host.Test.Fail()", "\n   at Fail")] // a line that Lua has forgotten
     [InlineData("Host.Test.Troop.Hp = 'much'", "Sample.Hp is a number, not a text")]
     [InlineData("Host.Test.Troop:Add({})", "Add doesn't take (table) but Add(number a, number b) or Add(text text)")]
     [InlineData("Host.Test.Troop:Listen({})", "Listen doesn't take (table)")]

@@ -179,8 +179,7 @@ public sealed class StartScriptsTests : ProgramTest
     public void ScriptsChangeNoBattleThatOthersComputeToo()
     {
         Launcher.Start();
-        FramesUntil(() => Said("battle: ") == 1);
-        Frames(30);
+        FramesUntil(() => HostLuaBridge.Facade is { LogicFrame.IsStart: true });
         GameFacade facade = HostLuaBridge.Facade!;
         fix FilledAnger(bool isLocal)
         {
@@ -189,6 +188,10 @@ public sealed class StartScriptsTests : ProgramTest
             return facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!.Heroes[0].Anger;
         }
         Assert.True(FilledAnger(isLocal: false) < FilledAnger(isLocal: true));
+        facade.LogicFrame.IsLocalMode = false;
+        float interval = LogicFrame.FrameInterval;
+        Lua.Run("Host.LuaToHost.SetFrameRate(20)", "=test");
+        Assert.Equal(interval, LogicFrame.FrameInterval);
     }
 
     /// <summary>The rest of its troops would come into the next one. The battle itself tells of the one, its pictures of the other.</summary>

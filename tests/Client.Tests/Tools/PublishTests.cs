@@ -39,6 +39,7 @@ public sealed class PublishTests : IDisposable
         Assert.Contains("players get", Refusal(game, "1.0.3", "content/key.pem"));
         Assert.Contains("players get", Refusal(game, "1.0.3", "key.pem", "content/server"));
         Assert.Contains("linux-x64", Refusal(Path.Combine(game, "Lua"), "1.0.3", "key.pem", "server", "--libraries"));
+        Assert.Contains("players get", Refusal(game, "1.0.3", "content/Lua/key.pem", "server", "--libraries"));
         string twin = Path.Combine(game, "Assets/Res/HERO.txt");
         Directory.CreateDirectory(Path.GetDirectoryName(twin)!);
         File.WriteAllText(twin, "");

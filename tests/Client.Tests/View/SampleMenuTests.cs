@@ -2,6 +2,7 @@ using ClientOnly.Sound;
 using CSCommon.BlackHole;
 using CSCommon.BlackHole.Data;
 using CSCommon.Fight;
+using CSCommon.GroupAdapter.Data;
 using CSCommon.Map;
 using CSCommon.Prop;
 using CSCommon.Role;
@@ -69,6 +70,55 @@ public sealed class SampleMenuTests : ProgramTest
         Assert.Contains("won\ttrue\ttrue", Lines);
     }
 
+    /// <summary>The second result is there before the scripts hear whose crystal fell.</summary>
+    [Fact]
+    public void ABrokenCrystalIsNamedInEachResult()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        StartWith("bounty-crystals");
+        for (int i = 0; i < 2; i++)
+        {
+            FramesUntil(() => Find("Result") == null && IsFighting());
+            Beat([FindCrystal(static _ => true)], Troops.MyTroop!.Heroes[0]);
+            Assert.Equal(("Victory", "Your side broke the crystal"), ReadResult());
+            Click("Result", "Again");
+        }
+    }
+
+    [Fact]
+    public void TheLessWornCrystalWinsAgainstTheScores()
+    {
+        Preferences.SetString("LanguageCode", "EN");
+        StartWith("mid-road");
+        FramesUntil(IsFighting);
+        int own = Troops.MyTroop!.Camp;
+        TroopData friend = Troops.Troops.First(troop => troop != Troops.MyTroop && troop.Camp == own);
+        Beat([.. friend.Heroes], Troops.Troops.First(troop => troop.Camp != own).Heroes[0]);
+        FindCrystal(group => group.Camp != own).Hp -= 1;
+        HostLuaBridge.Facade!.RetrieveProxy<StageProxy>().TimeUp();
+        Assert.Equal(("Victory", "Your crystal held out better"), ReadResult());
+        Assert.Equal("Score 0 : 1", Read("Bar", "Tally"));
+    }
+
+    [Fact]
+    public void OnlyWhatWasRecordedCanBeWatched()
+    {
+        string path = GameRecorder.FilePath;
+        GameRecorder.FilePath = Path.Combine(Environment.ProcessPath!, "{0}.r"); // no folder can be made there
+        try
+        {
+            StartWith("season");
+            FramesUntil(IsFighting);
+            Beat([.. Troops.MyTroop!.Heroes], Troops.Troops.First(troop => troop.IsRobot).Heroes[0]);
+            ReadResult();
+            Assert.False(Find("Result")!.Get("Watch")!.ActiveSelf);
+        }
+        finally
+        {
+            GameRecorder.FilePath = path;
+        }
+    }
+
     /// <summary>Each sample battle is decided by the fall of one side, as often as it comes back.</summary>
     [Theory]
     [InlineData(false)]
@@ -89,6 +139,8 @@ public sealed class SampleMenuTests : ProgramTest
             Decide(isWon);
             if (FindResult()!.Name == "Result" && ReadResult().Title is var title && title != expected && !undecided.Contains(battle))
                 wrong.Add($"{battle}: {title}");
+            if (expected == "Defeat" && Find("Bar") != null && Read("Bar", "Tally").Contains('★'))
+                wrong.Add($"{battle}: stars");
             Press(Key.Space);
         }
         Assert.Empty(wrong);
@@ -301,6 +353,38 @@ public sealed class SampleMenuTests : ProgramTest
     }
 
     [Fact]
+    public void VolumesStayWhenTheWindowClosesBeforeTheSettings()
+    {
+        Launcher.Start();
+        Click("Bar", "Menu");
+        Click("Pause", "Settings");
+        FramesUntil(() => Find("Settings") != null);
+        Find("Settings")!.Get<UiSlider>("Music")!.Value = 0.25f;
+        SceneManager.Reset();
+        Assert.Equal(0.25f, Preferences.GetFloat("menus.Music", 1f));
+    }
+
+    [Fact]
+    public void APanelThatCouldNotBeLoadedComesWithTheNextClick()
+    {
+        Launcher.Start();
+        Click("Bar", "Menu");
+        string root = Ombrel.Engine.Content.Root;
+        Ombrel.Engine.Content.Root = "nowhere";
+        try
+        {
+            Click("Pause", "Settings");
+            FramesUntil(() => Errors.Count > 0);
+        }
+        finally
+        {
+            Ombrel.Engine.Content.Root = root;
+        }
+        Click("Pause", "Settings");
+        FramesUntil(() => Find("Settings") != null);
+    }
+
+    [Fact]
     public void ABattleWithoutItsFileLeadsBackToTheMenu()
     {
         Launcher.Start();
@@ -443,6 +527,14 @@ public sealed class SampleMenuTests : ProgramTest
         Frames(2);
         Platform.Input.FeedButton(0, false);
         Frames(2);
+    }
+
+    private static RoleData FindCrystal(Predicate<GroupData> isMeant)
+    {
+        GameFacade facade = HostLuaBridge.Facade!;
+        StageProxy stage = facade.RetrieveProxy<StageProxy>();
+        return facade.RetrieveProxy<CSCommon.WildMonster.WildMonsterProxy>().Manager.Groups
+            .First(group => stage.Mode.IsCrystal(group) && isMeant(group)).MainLeader!;
     }
 
     private static void Beat(RoleData[] beaten, RoleData attacker)

@@ -108,18 +108,19 @@ public sealed class GameRecorder(GameFacade facade)
 
     private static string PathOf(CsPworldType type) => string.Format(CultureInfo.InvariantCulture, FilePath, (int)type);
 
+    public bool Has(CsPworldType type) => File.Exists(PathOf(type));
+
     /// <summary>A file that is cut short, or whose frames don't rise, is refused.</summary>
     public bool Load(CsPworldType type, out byte[] entryBytes)
     {
         entryBytes = [];
-        string path = PathOf(type);
-        if (!File.Exists(path))
+        if (!Has(type))
         {
             Log.Info("没有记录");
             return false;
         }
 
-        ReadOnlySpan<byte> rest = File.ReadAllBytes(path);
+        ReadOnlySpan<byte> rest = File.ReadAllBytes(PathOf(type));
         entryBytes = Take(ref rest, TakeLength(ref rest)).ToArray();
         CsPworldEnterRes dungeonInfo = ParseEntry(entryBytes);
         int count = TakeLength(ref rest);
