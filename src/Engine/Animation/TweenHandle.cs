@@ -79,8 +79,11 @@ public abstract class TweenHandle : IPending
     public TweenHandle SetTarget(object target)
     {
         if (target == null)
+        {
             Kill(); // it would fail later, far from whoever wanted it
-        Target = target ?? throw new ArgumentNullException(nameof(target));
+            throw new ArgumentNullException(nameof(target));
+        }
+        Target = target;
         return this;
     }
 

@@ -40,6 +40,21 @@ public sealed class ValueTween<T> : TweenHandle
         return this;
     }
 
+    public ValueTween<T> ChangeStart(T value)
+    {
+        (_start, _hasStart) = (value, true);
+        return this;
+    }
+
+    /// <summary>Also while it runs; a duration below 0 keeps the one it has.</summary>
+    public ValueTween<T> ChangeEnd(T value, float duration = -1f)
+    {
+        _end = value;
+        if (duration >= 0f)
+            Duration = duration;
+        return this;
+    }
+
     private protected override void Begin()
     {
         if (!_hasStart)

@@ -79,6 +79,8 @@ public abstract class Component : EngineObject
         }
     }
 
+    public void StopRoutine(Routine? routine) => routine?.Stop();
+
     public void StopAllRoutines()
     {
         if (_routines == null)

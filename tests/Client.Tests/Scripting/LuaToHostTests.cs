@@ -35,7 +35,7 @@ public sealed class LuaToHostTests : IDisposable
     public void MovementsEndInACallUnlessTheyAreKilled()
     {
         _lua.Run("""
-            api.TweenLocalMove(Host.Test.First, {x = 3, y = 0, z = 0}, 1, 3, count)
+            api.TweenLocalMove(Host.Test.First, {x = 2, y = 0, z = 0}, 1, 3, count):ChangeEnd({x = 3, y = 0, z = 0})
             local killed = api.TweenLocalRotate(Host.Test.Second, {x = 0, y = 0, z = 720}, 1, count, Host.Ease.Linear)
             api.TweenKill(killed)
             api.TweenKill(nil)

@@ -108,10 +108,11 @@ public sealed class BattleViewTests : IDisposable
         Assert.Equal(0, _scene.Transform.ChildCount);
     }
 
-    /// <summary>His mind stops him without another animation, or an obstacle pushes him a little.</summary>
+    /// <summary>His mind stops him without another animation, an obstacle pushes him a little, or something holds him.</summary>
     [Theory]
     [InlineData("stopped")]
     [InlineData("pushed")]
+    [InlineData("held")]
     public void WhoGetsNoFartherStands(string how)
     {
         _driver.Enter(BattleDriver.Sample("season"));
@@ -126,8 +127,11 @@ public sealed class BattleViewTests : IDisposable
         units.StopMove(soldier, false);
         units.MoveRole(soldier, soldier.Position + new fix3(2, 0, 0), null);
         Assert.True(role.IsWalking); // sent on at once, he runs on
+        fix speed = soldier.Speed;
         if (how == "stopped")
             units.StopMove(soldier, true);
+        if (how == "held")
+            soldier.Speed = fix.Zero;
         for (int i = 0; i < 60; i++)
         {
             Draw(1);
@@ -135,6 +139,9 @@ public sealed class BattleViewTests : IDisposable
                 _facade.DispatchEvent(MEventType.SyncRolePositionAndRotationLerp, soldier);
         }
         Assert.True(role.IsStanding);
+        soldier.Speed = speed;
+        Draw(12);
+        Assert.Equal(how == "held", role.IsWalking);
     }
 
     [Theory]

@@ -126,9 +126,20 @@ public sealed class GamepadTests : ProgramTest
         Frames(20);
         Assert.False(Own.Data.IsJoystickRoll);
 
-        // The end of the battle takes it out of the player's hand.
+        // It goes with the finger, also while the battle is halted.
         Platform.Input.FeedButton(0, false);
         Frames(1);
+        Drag(new(270, 500), new(270, 400));
+        Assert.True(stick.ActiveSelf);
+        _facade.Pause = true;
+        Platform.Input.FeedButton(0, false);
+        Frames(2);
+        Assert.False(stick.ActiveSelf);
+        _facade.Pause = false;
+        Frames(20);
+        Assert.False(Own.Data.IsJoystickRoll);
+
+        // The end of the battle takes it out of the player's hand.
         Drag(new(270, 500), new(270, 400));
         Assert.True(stick.ActiveSelf);
         _facade.DispatchEvent(MEventType.GameOver);

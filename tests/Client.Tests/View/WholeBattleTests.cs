@@ -124,9 +124,10 @@ public sealed class WholeBattleTests : IDisposable
         if (_game.Get<RoleMediator>().GetRole(unit.Id) is { } picture)
         {
             Vector3 place = picture.Position with { Y = 0f };
-            bool rests = unit.IsStatic && Vector3.Distance(place, known.Picture) < 0.005f;
-            Never("runs on the spot", 0.5f, rests && picture.IsWalking);
-            Never("is seen where it isn't", 0.5f, rests && Vector3.Distance(place, picture.RealPosition with { Y = 0f }) > 1f);
+            bool rests = Vector3.Distance(place, known.Picture) < 0.005f;
+            bool isSentOn = !unit.IsStatic && (!group.IsStatic || group.IsAttacking);
+            Never("runs on the spot", 0.5f, rests && !isSentOn && picture.IsWalking);
+            Never("is seen where it isn't", 0.5f, rests && unit.IsStatic && Vector3.Distance(place, picture.RealPosition with { Y = 0f }) > 1f);
             known.Picture = place;
         }
 

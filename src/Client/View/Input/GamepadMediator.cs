@@ -67,7 +67,10 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
     private void OnEnterScene(MEventArgs args)
     {
         if (IsJoystickWanted)
+        {
             Scheduler.Instance.RepeatCall(0f, UpdateInput);
+            Scheduler.NeverPause.RepeatCall(0f, HideReleased);
+        }
         if (_joystick == null)
             _mapMediator.PreloadAssets(Joystick.AssetPath, JoystickLoaded);
         else if (!LogicFrame.IsWatched)
@@ -96,6 +99,7 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         _isPreMoving = false;
         LetGo();
         Scheduler.Instance.CancelCallback(UpdateInput);
+        Scheduler.NeverPause.CancelCallback(HideReleased);
     }
 
     private void UpdateInput(float deltaTime)
@@ -103,6 +107,8 @@ public sealed class GamepadMediator(GameFacade facade, Transform[] layers) : Med
         if (LogicFrame is { IsStart: true, IsWatched: false } && !_gameStateProxy.IsFinished)
             _joystick?.Update(deltaTime);
     }
+
+    private void HideReleased(float deltaTime) => _joystick?.HideReleased();
 
     private void JoystickRoll(Vector2 direction, Vector2 movement)
     {

@@ -73,6 +73,13 @@ public sealed class Joystick
         _hasInput = isHeld;
     }
 
+    /// <summary>It goes with the finger also when the battle was halted meanwhile and nobody calls <see cref="Update"/>.</summary>
+    public void HideReleased()
+    {
+        if (_root.SceneObject.ActiveSelf && Platform.Input.Touches.Count == 0)
+            Hide();
+    }
+
     /// <summary>Shows which way it goes.</summary>
     public void SetPinterDirection(float radians)
     {

@@ -17,6 +17,12 @@ public sealed partial class MotionHandler
     /// <summary>How many seconds a steered hero may be ahead of his place in the troop, until the frame comes that moves it.</summary>
     private const float HeadStart = 0.4f;
 
+    /// <summary>Squared distance that counts as getting on; what a rock pushes a unit about doesn't.</summary>
+    private const float Progress = 0.01f;
+
+    /// <summary>Between two frames of the battle everybody runs through.</summary>
+    private static float Patience => 2f * Frame.LogicFrame.FrameInterval;
+
     private bool HandleMotionPattern(MovementData movement, float deltaTime)
     {
         MotionParams data = movement.MovementParams;
@@ -31,7 +37,7 @@ public sealed partial class MotionHandler
             Pattern.Curve => Curve(data, deltaTime, elapsed),
             Pattern.Chase => Chase(data, deltaTime, elapsed),
             Pattern.Satellite => Satellite(movement, deltaTime),
-            Pattern.Destination => Destination(data, deltaTime),
+            Pattern.Destination => Destination(movement, deltaTime),
             Pattern.Parabola => Parabola(movement, elapsed),
             _ => true,
         };
@@ -179,16 +185,17 @@ public sealed partial class MotionHandler
         return false;
     }
 
-    private static bool Destination(MotionParams data, float deltaTime)
+    private static bool Destination(MovementData movement, float deltaTime)
     {
+        MotionParams data = movement.MovementParams;
         IMovable source = data.Source;
         float most = source.Speed * deltaTime;
         if (source is Role role)
         {
             // A unit's picture follows the unit until that stands.
             FollowReal(role, most);
-            Vector3 rest = role.Position - role.RealPosition;
-            if (!role.Data.IsStatic || rest.X * rest.X + rest.Z * rest.Z > 0.01f)
+            StandWhenHeldUp(movement, role, deltaTime);
+            if (!role.Data.IsStatic || Role.GroundDistanceSquared(role.Position, role.RealPosition) > 0.01f)
                 return false;
             role.Position = role.RealPosition;
             return true;
@@ -205,6 +212,23 @@ public sealed partial class MotionHandler
         else
             source.Position += Normalize(way) * most;
         return false;
+    }
+
+    /// <summary>While his troop rests, nobody runs against the rock that keeps him from his place: he stands until he gets on.</summary>
+    private static void StandWhenHeldUp(MovementData movement, Role role, float deltaTime)
+    {
+        if (Role.GroundDistanceSquared(role.Position, movement.LastPosition) > Progress)
+        {
+            if (movement.HeldUp > Patience && role.IsStanding)
+                role.Walk(RoleStateMachine.RunAction, RoleStateMachine.RunSpeed);
+            (movement.LastPosition, movement.HeldUp) = (role.Position, 0f);
+        }
+        else if (role is { IsWalking: true, Data.Group.IsStatic: true })
+        {
+            movement.HeldUp += deltaTime;
+            if (movement.HeldUp > Patience)
+                role.Stand(false);
+        }
     }
 
     private static bool Parabola(MovementData movement, float elapsed)

@@ -22,6 +22,9 @@ public sealed partial class MotionHandler(MotionProxy motionProxy, MapProxy mapP
         public Vector3 StartPosition;
         public float Radians;
 
+        /// <summary>Where the unit was when it last got on, and for how many seconds it has run on the spot since.</summary>
+        public Vector3 LastPosition;
+        public float HeldUp;
     }
 
     public void Move(MotionParams motionParams)
@@ -93,5 +96,6 @@ public sealed partial class MotionHandler(MotionProxy motionProxy, MapProxy mapP
         movement.IsStart = true;
         movement.StartPosition = movement.MovementParams.Source.Position;
         movement.Radians = 0f;
+        (movement.LastPosition, movement.HeldUp) = (movement.StartPosition, 0f);
     }
 }
