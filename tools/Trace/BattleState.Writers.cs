@@ -29,12 +29,15 @@ public sealed partial class BattleState
         typeof(MotionProxy.MotionParams), typeof(MotionHandler), typeof(CollisionHandler),
     ];
 
-    /// <summary>Records that wait for their next use, lists that serve within one call, and rows of tables.</summary>
-    [GeneratedRegex("pool|cache|spare|unused|^free(?!ze)|^tmp|^temp|buffer|quer|factory|config|dungeonId|stageId|handedOut", RegexOptions.IgnoreCase)]
+    /// <summary>Records that wait for their next use, what serves within one call, and rows of tables.</summary>
+    [GeneratedRegex("pool|cache|spare|unused|^free(?!ze)|^tmp|^temp|^isRemove$|buffer|quer|factory|config|dungeonId|stageId|handedOut", RegexOptions.IgnoreCase)]
     private static partial Regex Scratch { get; }
 
-    /// <summary>Who sits at this client, and what it counts for that player alone: the battle must not depend on either.</summary>
-    [GeneratedRegex("^(isMine|isObserved|uin|ownUin|myRole|myTroop|controlTroop|observedTroop|pickupSoldiers|statistics)$", RegexOptions.IgnoreCase)]
+    /// <summary>
+    /// Who sits at this client, how he stands with the game server, and what is counted for him alone: the battle must not depend
+    /// on any of it.
+    /// </summary>
+    [GeneratedRegex("^(isMine|isObserved|uin|ownUin|isOnline|answering|unanswered|myRole|myTroop|controlTroop|observedTroop|pickupSoldiers|statistics)$", RegexOptions.IgnoreCase)]
     private static partial Regex OwnView { get; }
 
     private static Action<BattleState, object> WriterOf(Type type)

@@ -26,6 +26,7 @@ public partial class LoadingProxy
 
     private string? _address;
     private float _connectTime;
+    private float _loginTime;
     private bool _useUdp;
     private bool _isWaitLoginRes;
     private bool _isLogin;
@@ -186,8 +187,8 @@ public partial class LoadingProxy
         if (_msgBody == null)
             return;
         _isWaitLoginRes = true;
-        // While frames are caught up, timers run faster, but the server doesn't.
-        Scheduler.NeverPause.DelayCall(LoginTimeout * Clock.TimeScale, CheckLogin);
+        _loginTime = Clock.UnscaledTime;
+        Scheduler.NeverPause.RepeatCallForever(0f, CheckLogin);
         Scheduler.NeverPause.DelayCall(ResendInterval, SendLogin);
         SendLogin(0f);
     }
@@ -203,8 +204,12 @@ public partial class LoadingProxy
         HostLuaBridge.ReportPort(MNetwork.Instance.LocalPort);
     }
 
+    // By the time that passes for the server, too: timers run faster while frames are caught up.
     private void CheckLogin(float elapsed)
     {
+        if (_isWaitLoginRes && Clock.UnscaledTime - _loginTime < LoginTimeout)
+            return;
+        Scheduler.NeverPause.CancelCallback(CheckLogin);
         if (!_isWaitLoginRes)
             return;
         HostLuaBridge.PingTimeOut("CsPworldAwakeReq Timeout");

@@ -17,7 +17,8 @@ public class PingProxy(GameFacade facade) : Proxy(facade)
     /// <summary>Since the last answer, or since the connection was made.</summary>
     private int _pingTicks;
 
-    private ISocketChannel? _socket;
+    /// <summary>The one that was asked last.</summary>
+    private ISocketChannel? _connection;
 
     private bool _awakeFromBackground;
 
@@ -60,8 +61,9 @@ public class PingProxy(GameFacade facade) : Proxy(facade)
             hub.HeartBeatTimeGs = WallClock.Ticks;
             return;
         }
-        if (hub.SocketOf(MNetwork.NetChannel.Game) is var socket && socket != _socket)
-            (_socket, _pingTicks) = (socket, 0);
+        ISocketChannel? connection = hub.SocketOf(MNetwork.NetChannel.Game);
+        if (connection != _connection)
+            (_connection, _pingTicks) = (connection, 0);
         if (_pingTicks++ < PingTimeout)
         {
             _heartBeatReqTime = WallClock.Ticks;

@@ -2,6 +2,7 @@ using System.Numerics;
 using ClientOnly.App;
 using ClientOnly.BattleCamera;
 using ClientOnly.Building;
+using ClientOnly.Map;
 using ClientOnly.TowerDefence;
 using CSCommon.Buff;
 using CSCommon.Building;
@@ -66,6 +67,19 @@ public sealed class BetweenBattlesTests : IDisposable
         HostLuaBridge.Functions = null;
         Assert.True(step > 5);
         Assert.DoesNotContain(_game.Complaints, text => text.StartsWith("Error"));
+    }
+
+    [Fact]
+    public void WhatAViewFailsWithCountsAsLoaded()
+    {
+        _driver.Enter(BattleDriver.Sample("season"));
+        _game.Run(2f);
+        var scripts = new ActingScripts("UpdateLoadingProgress", static () => { });
+        HostLuaBridge.Functions = scripts;
+        _game.Get<MapMediator>().PreloadAssets("Assets/Res/UI/Battle/Bar.prefab", static _ => throw new InvalidDataException("a part is missing"));
+        _game.Run(1f);
+        HostLuaBridge.Functions = null;
+        Assert.True(scripts.HaveActed);
     }
 
     [Fact]

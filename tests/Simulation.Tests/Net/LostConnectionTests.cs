@@ -259,6 +259,7 @@ public sealed class LostConnectionTests : IDisposable
     [Fact]
     public void WhoCatchesUpGivesTheServerAsMuchTimeAsEver()
     {
+        const string Unanswered = "PingTimeOut CsPworldAwakeReq Timeout";
         Begin();
         Play(1);
         FallBehind();
@@ -270,7 +271,8 @@ public sealed class LostConnectionTests : IDisposable
         _isLost = type => type == CsMsgType.MsgPworldAwakeRes;
         MNetwork.Instance.Timeout(MNetwork.NetChannel.BattleField);
         Play(0.5f, makesFrames: false);
-        Assert.DoesNotContain("PingTimeOut CsPworldAwakeReq Timeout", _scripts.Heard);
+        Assert.DoesNotContain(Unanswered, _scripts.Heard);
+        PlayUntil(() => _scripts.Heard.Contains(Unanswered), 2, makesFrames: false);
 
         void FallBehind()
         {

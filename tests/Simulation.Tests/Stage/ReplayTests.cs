@@ -145,17 +145,19 @@ public sealed class ReplayTests : IDisposable
     [Theory]
     [InlineData("season")]
     [InlineData("rift")]
-    public void WhoWatchesOthersSeesThemFightOnWhenTheFirstFalls(string battle)
+    public void WhoWatchesOthersSeesThemFightOnUntilTheLastFalls(string battle)
     {
         using var game = new TestGame();
         CsPworldEnterRes others = BattleDriver.Sample(battle);
         others.Uin = 0;
+        others.Players.Add(new CsPworldPlayer(others.Players[0]) { Uin = 2, Camp = 2 });
         var driver = new BattleDriver(game.Facade);
         driver.Enter(others);
         TroopsManager troops = game.Get<TroopsProxy>().Manager;
         game.Kill(troops.MyTroop!);
-        Assert.False(driver.IsFinished);
-        Assert.True(troops.ObservedTroop!.FightsOn);
+        Assert.Equal((false, 2u), (driver.IsFinished, troops.ObservedTroop!.Id));
+        game.Kill(troops.ObservedTroop);
+        Assert.True(driver.IsFinished);
     }
 
     private static CsVerification PlayReplayAndVerify(TestGame game, CsPworldEnterRes response)

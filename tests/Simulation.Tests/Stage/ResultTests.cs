@@ -52,8 +52,12 @@ public sealed class ResultTests : IDisposable
         Assert.Equal("arena", TakeSent());
 
         _driver.Enter(BattleDriver.Sample("duel"));
+        var battle = new BattleState(_game.Facade);
+        battle.Changes();
         for (int answer = 0; answer < 4; answer++)
             Stage.MsgPWorldLeaveRes();
+        _game.Get<GameStateProxy>().Manager.IsOnline = false;
+        Assert.Equal("", battle.Changes());
         Assert.Equal(65, _driver.Play(65));
         Assert.Equal("", TakeSent());
         // Nobody has asked for this one: the server has ended the battle.

@@ -68,8 +68,14 @@ public sealed class MapMediator : Mediator
                 return;
             }
             _preloaded++;
-            callback(loaded);
-            UpdateLoadingProgress(); // the last one begins the battle, which needs what was loaded
+            try
+            {
+                callback(loaded);
+            }
+            finally
+            {
+                UpdateLoadingProgress(); // the last one begins the battle, which needs what was loaded
+            }
         }, isLocalized);
     }
 

@@ -25,8 +25,8 @@ public partial class MysteryLandProxy
         _deadTroops.Add(troop);
         if (LogicFrame.IsAudience)
         {
-            // The others fight on.
-            TroopData? next = Troops.Find(static each => each.FightsOn);
+            // The others fight on, until the last player has fallen.
+            TroopData? next = Troops.Find(static each => each is { FightsOn: true, IsRobot: false });
             if (next == null)
                 GameOver(isTimeUp: false);
             else if (troop.IsObserved)

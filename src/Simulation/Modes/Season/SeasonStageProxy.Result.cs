@@ -37,14 +37,17 @@ public partial class SeasonStageProxy
     {
         _deadTroops.Add(troop);
         bool isTeam = _teamMode == TeamModeEnum.Multiplayer;
+        TroopData? next = Troops.Find(static each => each is { FightsOn: true, IsRobot: false });
         if (LogicFrame.IsAudience && troop.IsObserved)
-            _troopsProxy.SetObservedTroop(Troops.Find(static each => each.FightsOn));
+            _troopsProxy.SetObservedTroop(next);
         if (_customStage != null || LogicFrame.IsAudience)
         {
             // The others fight on; the player only learns how he did.
             if (isTeam ? IsMyTeamDead(troop) : troop.IsMine)
                 SetBattleResult(false);
-            if (isTeam ? AliveCount <= _memberCount && LeftOneTeam() : AliveCount == 1)
+            bool isOneLeft = isTeam ? AliveCount <= _memberCount && LeftOneTeam() : AliveCount == 1;
+            // Outside of custom rooms it is over when the last player has fallen.
+            if (isOneLeft || (_customStage == null && next == null))
             {
                 FillResult(false);
                 GameOver();
