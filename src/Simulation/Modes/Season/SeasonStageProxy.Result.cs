@@ -39,7 +39,7 @@ public partial class SeasonStageProxy
         bool isTeam = _teamMode == TeamModeEnum.Multiplayer;
         TroopData? next = Troops.Find(static each => each is { FightsOn: true, IsRobot: false });
         if (LogicFrame.IsAudience && troop.IsObserved)
-            _troopsProxy.SetObservedTroop(next);
+            _troopsProxy.SetObservedTroop(next ?? Troops.Find(static each => each.FightsOn));
         if (_customStage != null || LogicFrame.IsAudience)
         {
             // The others fight on; the player only learns how he did.
