@@ -16,8 +16,8 @@ public sealed partial class RoleMediator
         AddEventListener(MEventType.AddRoleToMap, AddRole, 100);
         AddEventListener(MEventType.RemoveRoleFromMap, args => RemoveRole(args.GetData<RoleData>().Id), -100);
 
-        AddEventListener(MEventType.SyncRolePositionAndRotation, SyncPositionAndRotation, 0);
-        AddEventListener(MEventType.SyncRolePositionAndRotationLerp, SyncPositionLerp, 0);
+        Listen(MEventType.SyncRolePositionAndRotation, SyncPositionAndRotation, isNeeded: true);
+        Listen(MEventType.SyncRolePositionAndRotationLerp, SyncPositionLerp, isNeeded: true);
         AddEventListener(MEventType.MoveRole, MoveRole, 0);
         AddEventListener(MEventType.StopRole, args =>
         {
@@ -110,29 +110,15 @@ public sealed partial class RoleMediator
 
     private static void Complain(RoleData roleData) => Log.Error($"Can't find role id: {roleData.Id} name: {roleData.Name}");
 
-    private void SyncPositionAndRotation(MEventArgs args)
+    private static void SyncPositionAndRotation(Role role)
     {
-        if (args.Data is not RoleData roleData)
-            return;
-        if (GetRole(roleData.Id) is not { } role)
-        {
-            Complain(roleData);
-            return;
-        }
         role.Position = role.RealPosition;
         role.SmoothSyncRotation();
     }
 
     /// <summary>A small difference is taken at once, a larger one is walked. Then the unit goes on as it did.</summary>
-    private void SyncPositionLerp(MEventArgs args)
+    private void SyncPositionLerp(Role role)
     {
-        if (args.Data is not RoleData roleData)
-            return;
-        if (GetRole(roleData.Id) is not { } role)
-        {
-            Complain(roleData);
-            return;
-        }
         Vector3 real = role.RealPosition;
         if (Role.GroundDistanceSquared(real, role.Position) <= Role.SnapDistance)
         {
