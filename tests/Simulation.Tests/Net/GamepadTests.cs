@@ -103,6 +103,24 @@ public sealed class GamepadTests : IDisposable
         Assert.Equal(count + newUnits, units.Count);
     }
 
+    /// <summary>Online it is told again, for packets get lost. Here the player's login comes late, with another id.</summary>
+    [Fact]
+    public void ABattlePlayedAloneHearsOnceThatTheStickWasLetGo()
+    {
+        var driver = new BattleDriver(_game.Facade);
+        driver.Enter(BattleDriver.Sample("season"));
+        driver.Play(5);
+        _game.Get<GameStateProxy>().Manager.Uin = 7;
+        Gamepad.Manager.JoystickState = CsJoystickState.Stop;
+        int stops = 0;
+        for (int i = 0; i < 20; i++)
+        {
+            driver.Play(1);
+            stops += Player.Current!.Players.Count(static player => player.Gaming?.Input?.JoystickState == CsJoystickState.Stop);
+        }
+        Assert.Equal(1, stops);
+    }
+
     /// <summary>What the picture did ahead of the frames is put right when the stick is let go, and every sixty frames.</summary>
     [Fact]
     public void TheOwnPictureIsBroughtInLine()

@@ -91,7 +91,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
             FakeServer.Input(input);
         else
             SendMessage(MNetwork.NetChannel.BattleField, CsMsgType.MsgPlayerInputReq, _csInput);
-        if (input.JoystickState != CsJoystickState.NoInput)
+        if (!LogicFrame.IsLocalMode && input.JoystickState != CsJoystickState.NoInput)
             Manager.NextStop = input.JoystickState == CsJoystickState.Stop ? LogicFrame.FrameIndex + StopInterval : int.MaxValue;
         Manager.ClearInput();
     }
