@@ -1,3 +1,4 @@
+using CSCommon.GameState;
 using Frame;
 using Ombrel.Kernal;
 
@@ -192,6 +193,17 @@ public sealed class StartScriptsTests : ProgramTest
         float interval = LogicFrame.FrameInterval;
         Lua.Run("Host.LuaToHost.SetFrameRate(20)", "=test");
         Assert.Equal(interval, LogicFrame.FrameInterval);
+    }
+
+    [Fact]
+    public void ALoginHoldsThoughThePlayerWatchesOthersMeanwhile()
+    {
+        Launcher.Start();
+        FramesUntil(() => HostLuaBridge.Facade is { LogicFrame.IsStart: true });
+        GameStateManager account = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>().Manager;
+        account.OwnUin = 5;
+        Lua.Run("Host.HostLuaBridge.SetUId(7) Host.HostLuaBridge.ExitStage()", "=test");
+        Assert.Equal(7u, account.Uin);
     }
 
     /// <summary>The rest of its troops would come into the next one. The battle itself tells of the one, its pictures of the other.</summary>
