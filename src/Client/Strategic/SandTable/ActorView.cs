@@ -102,6 +102,8 @@ public sealed class ActorView
         SetAvatar();
     }
 
+    public void UpdatePower() => UpdateColor();
+
     /// <summary>That of his league; the weaker, the paler.</summary>
     public void UpdateColor()
     {
@@ -150,7 +152,7 @@ public sealed class ActorView
 
     public void Die(Action? callback)
     {
-        UpdateColor();
+        UpdatePower();
         IsDying = true;
         _animation.Die(() =>
         {

@@ -48,7 +48,7 @@ public sealed class SandTableMediator(GameFacade facade, Transform[] layers) : M
             (MEventType.ActorFight, args => OnActorFight(args.Data as ActorData)),
             (MEventType.ActorDie, args => OnActorDie(args.GetData<ActorData>())),
             (MEventType.UpdateActorIcon, args => _actorDic.GetValueOrDefault(args.GetData<ActorData>().Id)?.UpdateHeadIcon()),
-            (MEventType.UpdateActorPower, args => _actorDic.GetValueOrDefault(args.GetData<ActorData>().Id)?.UpdateColor()),
+            (MEventType.UpdateActorPower, args => _actorDic.GetValueOrDefault(args.GetData<ActorData>().Id)?.UpdatePower()),
             (MEventType.SandTableBuildingHurt, args => GetBuildingView(args.GetData<BuildingData>())?.Flash()),
         ];
     }
