@@ -75,23 +75,23 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
         if (message is not CsClanWarRes response)
             return;
         CsClanWarReq.Types.ClanWarReqOp? op = response.Req?.Op;
-        if (op == CsClanWarReq.Types.ClanWarReqOp.Leave && _unansweredLeaves > 0)
-            _unansweredLeaves--;
-        if (MyGuildId == 0)
-            return;
         if (op == CsClanWarReq.Types.ClanWarReqOp.Leave)
         {
+            if (_unansweredLeaves > 0)
+                _unansweredLeaves--;
             if (_outdatedLeaves > 0)
             {
                 _outdatedLeaves--;
-                return;
             }
-            // Whatever the server says about it.
-            Clear();
-            DispatchEvent(MEventType.LeaveSceneGuildLeague);
+            else if (MyGuildId != 0)
+            {
+                // Whatever the server says about it.
+                Clear();
+                DispatchEvent(MEventType.LeaveSceneGuildLeague);
+            }
             return;
         }
-        if (response.Succ != CsErrorCode.ErrCodeSucc)
+        if (MyGuildId == 0 || response.Succ != CsErrorCode.ErrCodeSucc)
             return;
         switch (op)
         {
