@@ -7,6 +7,6 @@ namespace Ombrel.Client.Tests
     {
         [System.Runtime.CompilerServices.ModuleInitializer]
         internal static void KeepOutOfTheUsersFolder() =>
-            Frame.GameRecorder.FilePath = Path.Combine(Path.GetTempPath(), "Ombrel.Client.Tests", "{0}.r");
+            Frame.GameRecorder.FilePath = Path.Combine(AppContext.BaseDirectory, "Recorder", "{0}.r");
     }
 }

@@ -157,7 +157,7 @@ public sealed class UpdateTests : IDisposable
     public void FailureIsToldAndLeavesNothingInPlace(string fault, DownloadError expected)
     {
         bool isOutside = fault == "name that leads out";
-        _server.Add(isOutside ? "../../../outside.ab" : "assets/a.ab", 1000);
+        _server.Add(isOutside ? "../outside.ab" : "assets/a.ab", 1000);
         VersionData version = _server.Publish("1.0.1");
         string gathering = InPlace("Update");
         if (fault == "forged file")
@@ -173,6 +173,7 @@ public sealed class UpdateTests : IDisposable
 
         (DownloadError check, ulong _, DownloadError download) = Update(version);
         Assert.Equal(expected, check == DownloadError.None ? download : check);
+        Assert.True(!isOutside || check == expected, "it was asked for");
         Assert.False(File.Exists(InPlace("version.xml")));
         Assert.False(File.Exists(InPlace("assets/a.ab")));
         Assert.Empty(Directory.GetFiles(_server.Player, "outside*", SearchOption.AllDirectories));
