@@ -7,6 +7,9 @@ public sealed class HeadlessGraphics(IWindow window) : IGraphics
 {
     public readonly record struct Draw(Texture Texture, Material? Material, Vertex[] Corners);
 
+    /// <summary>Of pictures that could be read. Nobody sees them here, so each is unpacked only once, however often tests load it.</summary>
+    private static readonly Dictionary<PictureSource, (int Width, int Height)> Sizes = [];
+
     private readonly List<Draw> _draws = [];
     private readonly Stack<Rect> _clips = new();
     private Texture? _target;
@@ -26,8 +29,16 @@ public sealed class HeadlessGraphics(IWindow window) : IGraphics
 
     public Texture CreateTexture(string name, int width, int height, ReadOnlySpan<byte> rgba) => new HeadlessTexture(name, width, height);
 
-    public Texture? LoadTexture(string name, ReadOnlySpan<byte> file) =>
-        PictureFile.Read(name, file) is { } picture ? new HeadlessTexture(name, picture.Width, picture.Height) : null;
+    public Texture? LoadTexture(string name, ReadOnlySpan<byte> file)
+    {
+        var source = new PictureSource(name, file);
+        if (Sizes.TryGetValue(source, out (int Width, int Height) size))
+            return new HeadlessTexture(name, size.Width, size.Height);
+        HeadlessTexture? texture = PictureFile.Read(name, file, (width, height, _) => new HeadlessTexture(name, width, height));
+        if (texture != null)
+            Sizes.Add(source, (texture.Width, texture.Height));
+        return texture;
+    }
 
     public IEnumerator<Task?> Fetch(string name, Func<byte[]> read)
     {

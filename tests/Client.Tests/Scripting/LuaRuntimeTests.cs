@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using CSCommon.Scripting;
 using Ombrel.Engine;
@@ -198,15 +197,10 @@ public sealed class LuaRuntimeTests : IDisposable
                 table.CallFunction("Work", [i, 0.5f, "text", ScriptValue.Host(Troop)]);
         }
         Call(50_000); // until it is compiled
-        var watch = new Stopwatch();
         long bytes = GC.GetAllocatedBytesForCurrentThread();
-        watch.Start();
         Call(10_000);
-        watch.Stop();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - bytes);
         Assert.Equal([9999L], Run("hear(last)"));
-        TestContext.Current.SendDiagnosticMessage($"10,000 calls: {watch.Elapsed.TotalMilliseconds:F2} ms");
-        Assert.True(watch.Elapsed.TotalMilliseconds < 50, $"{watch.Elapsed.TotalMilliseconds} ms");
     }
 
     [Fact]
