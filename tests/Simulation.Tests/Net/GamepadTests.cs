@@ -103,6 +103,28 @@ public sealed class GamepadTests : IDisposable
         Assert.Equal(count + newUnits, units.Count);
     }
 
+    /// <summary>On a slow line the frames tell of the first release when the second one has long been sent, and got lost.</summary>
+    [Fact]
+    public void ATroopStandsAfterTwoQuickTapsThoughTheLastWordGetsLost()
+    {
+        using var server = new FakeSocket(MNetwork.NetChannel.BattleField);
+        EnterWithPeer();
+        CsJoystickState[] taps = [CsJoystickState.Roll, CsJoystickState.Stop, CsJoystickState.Roll, CsJoystickState.Stop];
+        foreach (CsJoystickState state in taps)
+        {
+            Gamepad.Manager.JoystickState = state;
+            Gamepad.SendInputReq();
+        }
+        server.Sent.Clear();
+        for (int i = 0; i < 10; i++)
+        {
+            CsInput input = new() { JoystickState = i < 3 ? taps[i] : CsJoystickState.NoInput };
+            Player.PlayUnseen([new CsFrame { Index = i, Players = { new CsPworldPlayer { Uin = Me, Gaming = new() { Input = input } } } }]);
+            Gamepad.SendInputReq();
+        }
+        Assert.Contains(server.Sent, sent => sent.Type == (ushort)CsMsgType.MsgPlayerInputReq);
+    }
+
     /// <summary>Online it is told again, for packets get lost. Here the player's login comes late, with another id.</summary>
     [Fact]
     public void ABattlePlayedAloneHearsOnceThatTheStickWasLetGo()

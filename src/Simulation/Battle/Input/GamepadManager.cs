@@ -19,10 +19,13 @@ public class GamepadManager
     public bool HasInput => _hasInput;
 
     /// <summary>
-    /// The frame in which the server is told again that the stick was let go, unless its frames say so by then: the packet may
+    /// The frame in which the server is told again that the stick was let go, if its frames still have it held: the packet may
     /// have got lost, and the troop would run on.
     /// </summary>
     public int NextStop { get; set; } = int.MaxValue;
+
+    /// <summary>What the frames said last.</summary>
+    public bool IsHeldInFrames { get; set; }
 
     public CsJoystickState JoystickState
     {

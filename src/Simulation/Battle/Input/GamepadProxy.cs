@@ -63,6 +63,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
     {
         Manager.ClearInput();
         Manager.NextStop = int.MaxValue;
+        Manager.IsHeldInFrames = false;
     }
 
     public static bool IsCommonSkillButton(int button) => button < HeroSkillSlotIndex;
@@ -70,7 +71,7 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
     /// <summary>Sends what the player did; it waits where nothing may be sent.</summary>
     public void SendInputReq()
     {
-        if (!Manager.HasInput && LogicFrame.FrameIndex >= Manager.NextStop)
+        if (!Manager.HasInput && Manager.IsHeldInFrames && LogicFrame.FrameIndex >= Manager.NextStop)
             Manager.JoystickState = CsJoystickState.Stop;
         if (LogicFrame.IsWatched || !Manager.HasInput)
             return;
@@ -101,8 +102,8 @@ public class GamepadProxy(GameFacade facade) : Proxy(facade)
         for (int i = 0; i < frame.Players.Count; i++)
         {
             CsPworldPlayer player = frame.Players[i];
-            if (player.Uin == GameState.Manager.Uin && player.Gaming?.Input?.JoystickState == CsJoystickState.Stop)
-                Manager.NextStop = int.MaxValue;
+            if (player.Uin == GameState.Manager.Uin && player.Gaming?.Input is { JoystickState: not CsJoystickState.NoInput } input)
+                Manager.IsHeldInFrames = input.JoystickState == CsJoystickState.Roll;
         }
         if (GameState.IsFinished || _stageProxy.Mode.HandleInput(frame))
             return;
