@@ -230,7 +230,8 @@ public partial class LoadingProxy
         if (message.Succ != CsErrorCode.ErrCodeSucc)
         {
             // The scripts decide. While the battle runs, its watchdog soon tries again: the server may only have come back too early.
-            if (!IsOver)
+            // Who is in has asked twice, and only the second login was refused.
+            if (!IsOver && !_isLogin)
                 HostLuaBridge.EnterBattleFieldError(LoginError, (int)message.Succ, _progress);
             return;
         }

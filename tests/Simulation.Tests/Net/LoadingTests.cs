@@ -162,6 +162,16 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(0, CountSent(CsMsgType.MsgPingReq));
     }
 
+    /// <summary>After a second without an answer it is sent again.</summary>
+    [Fact]
+    public void WhoIsInDoesntHearThatHisSecondLoginIsRefused()
+    {
+        Enter();
+        Login();
+        Login(error: 7);
+        Assert.Equal(0, CountHeard("EnterBattleFieldError"));
+    }
+
     [Fact]
     public void ASilentServerIsLeftAndFoundAgain()
     {
