@@ -172,6 +172,20 @@ public sealed class LoadingTests : IDisposable
         Assert.Equal(0, CountHeard("EnterBattleFieldError"));
     }
 
+    /// <summary>Nobody has asked it during the battle, and its connection may have died meanwhile.</summary>
+    [Fact]
+    public void AGameServerThatDoesntAnswerToTheResultIsLeft()
+    {
+        using var gameServer = new FakeSocket(MNetwork.NetChannel.Game);
+        MNetwork.MakeSocket = (_, _, _) => _server;
+        Enter();
+        Login();
+        _game.Get<GameStateProxy>().GameStart(0);
+        _game.Get<StageProxy>().GameOver(new CsPworldLeaveDuel());
+        Seconds(13);
+        Assert.Equal(MNetwork.NetState.Closed, gameServer.State);
+    }
+
     [Fact]
     public void ASilentServerIsLeftAndFoundAgain()
     {

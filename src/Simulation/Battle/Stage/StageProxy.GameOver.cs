@@ -87,6 +87,8 @@ public partial class StageProxy
     {
         Scheduler.NeverPause.DelayCall(RequestInterval, RequestResult);
         ForgetLostAnswers();
+        if (_unanswered > 0)
+            _pingProxy.StartPing(); // the connection may be dead without any sign
         if (!GameState.Manager.IsOnline || !MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game))
             return;
         foreach (CsPworldLeaveReq result in _unsettled)
