@@ -20,7 +20,7 @@ internal sealed partial class HostFunctions
         Do("SetServerTime", _ => { });
         Do("BackToLauncherScene", _ => Restart.BackToLauncherScene());
         Do("BackToLoginScene", _ => Restart.BackToLoginScene());
-        Do("SetUId", lua => (Account.Uin, Account.OwnUin) = (lua.Unsigned(1), null)); // also while he watches somebody
+        Do("SetUId", lua => Account.LogIn(lua.Unsigned(1)));
         Do("SetToken", lua => Account.Token = lua.Text(1));
         Do("SetUploadFramesUrl", lua => Account.UploadUrl = lua.Text(1));
         Do("SetGameServerAddress", lua => Account.GameServerUrl = lua.Text(1));

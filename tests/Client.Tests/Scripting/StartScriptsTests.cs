@@ -202,7 +202,10 @@ public sealed class StartScriptsTests : ProgramTest
         FramesUntil(() => HostLuaBridge.Facade is { LogicFrame.IsStart: true });
         GameStateManager account = HostLuaBridge.Facade!.RetrieveProxy<GameStateProxy>().Manager;
         account.OwnUin = 5;
-        Lua.Run("Host.HostLuaBridge.SetUId(7) Host.HostLuaBridge.ExitStage()", "=test");
+        uint watched = account.Uin;
+        Lua.Run("Host.HostLuaBridge.SetUId(7)", "=test");
+        Assert.Equal(watched, account.Uin);
+        Lua.Run("Host.HostLuaBridge.ExitStage()", "=test");
         Assert.Equal(7u, account.Uin);
     }
 

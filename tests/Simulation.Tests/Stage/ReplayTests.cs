@@ -160,6 +160,27 @@ public sealed class ReplayTests : IDisposable
         Assert.True(driver.IsFinished);
     }
 
+    /// <summary>The connection to the game server may be lost and restored while he watches.</summary>
+    [Fact]
+    public void WhoLogsInWhileHeWatchesGoesOnWatching()
+    {
+        using var game = new TestGame();
+        CsPworldEnterRes others = BattleDriver.Sample("bounty");
+        others.Uin = 0;
+        GameStateManager account = game.Get<GameStateProxy>().Manager;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(others);
+        driver.Play(20);
+        account.LogIn(8);
+        TroopsManager troops = game.Get<TroopsProxy>().Manager;
+        TroopData watched = troops.MyTroop!;
+        game.Kill(watched);
+        driver.Play(400); // he is back by then
+        Assert.NotSame(watched, troops.MyTroop);
+        driver.Leave();
+        Assert.Equal(8u, account.Uin);
+    }
+
     private static CsVerification PlayReplayAndVerify(TestGame game, CsPworldEnterRes response)
     {
         BattleTrace battle = BattleTrace.Play(game.Facade, response);

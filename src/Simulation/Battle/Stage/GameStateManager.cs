@@ -29,6 +29,15 @@ public class GameStateManager
     /// <summary>Chooses the address by which the connection is probed.</summary>
     public bool IsDomestic { get; set; } = true;
 
+    /// <summary>The scripts say who plays. Whoever watches others meanwhile goes on watching them.</summary>
+    public void LogIn(uint uin)
+    {
+        if (OwnUin == null)
+            Uin = uin;
+        else
+            OwnUin = uin;
+    }
+
     public void Clear()
     {
         IsFinished = true;
