@@ -95,6 +95,20 @@ public class SeasonStageTests
         Assert.Equal(1, driver.Result.Season.Rank);
     }
 
+    [Theory]
+    [InlineData(100001)]
+    [InlineData(0)] // he watches
+    public void APromotionIsOverWithItsRobot(uint uin)
+    {
+        using var game = new TestGame(("SeasonStage", "2|180000|4|1|0|0|0|1000||0|0|1|0|3||0|0|0|1||1000"));
+        CsPworldEnterRes response = BattleDriver.Sample("season");
+        response.Uin = uin;
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(response);
+        game.Kill(game.Get<TroopsProxy>().Manager.Troops.First(troop => troop is { IsRobot: true, Lineup: 1 }));
+        Assert.True(driver.IsFinished);
+    }
+
     [Fact]
     public void TimeUpRanksByPower()
     {

@@ -40,6 +40,11 @@ public partial class SeasonStageProxy
         TroopData? next = Troops.Find(static each => each is { FightsOn: true, IsRobot: false });
         if (LogicFrame.IsAudience && troop.IsObserved)
             _troopsProxy.SetObservedTroop(next ?? Troops.Find(static each => each.FightsOn));
+        if (_customStage == null && !isTeam && _current?.IsWin(troop.Lineup, 0) == true)
+        {
+            Promote();
+            return;
+        }
         if (_customStage != null || LogicFrame.IsAudience)
         {
             // The others fight on; the player only learns how he did.
@@ -54,9 +59,7 @@ public partial class SeasonStageProxy
             }
             return;
         }
-        if (!isTeam && _current?.IsWin(troop.Lineup, 0) == true)
-            _isPromotion = true;
-        else if (isTeam ? !IsMyTeamDead(troop) && (AliveCount > _memberCount || !LeftOneTeam()) : !troop.IsMine && AliveCount != 1)
+        if (isTeam ? !IsMyTeamDead(troop) && (AliveCount > _memberCount || !LeftOneTeam()) : !troop.IsMine && AliveCount != 1)
             return;
         SetBattleResult(false);
         GameOver();
@@ -64,8 +67,12 @@ public partial class SeasonStageProxy
 
     public override void MonsterDie(MonsterData monster, RoleData? attacker)
     {
-        if (_current?.IsWin(0, monster.SerialNumber) != true)
-            return;
+        if (_current?.IsWin(0, monster.SerialNumber) == true)
+            Promote();
+    }
+
+    private void Promote()
+    {
         _isPromotion = true;
         SetBattleResult(false);
         GameOver();
