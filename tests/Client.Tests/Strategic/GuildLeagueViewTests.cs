@@ -3,6 +3,7 @@ using ClientOnly.Effect.View;
 using ClientOnly.GuildLeague;
 using CSCommon.GuildLeague;
 using Ombrel.Client.Tests.View;
+using Ombrel.Simulation.Tests;
 using Protocol;
 using Op = Protocol.CsClanWarReq.Types.ClanWarReqOp;
 using State = Protocol.CsClanWarSync.Types.ClanWarSyncState;
@@ -153,13 +154,16 @@ public sealed class GuildLeagueViewTests : IDisposable
         Assert.Equal(2, Shown("Closed"));
     }
 
-    [Fact]
-    public void TheNextWarHasItsOwnColoursAlsoWhenTheMapIsStillThere()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextWarHasItsOwnColoursAlsoWhenTheMapIsStillThere(bool isUnderWay)
     {
         void March()
         {
-            foreach (State state in new[] { State.Idle, State.Move })
-                Player(501, state);
+            if (!isUnderWay)
+                Player(501, State.Idle);
+            Player(501, State.Move);
             _game.Run(0.2f);
         }
         Color Badge() => _game.Get<GuildLeagueMediator>().GetPlayerView(1, 501)!.Transform!.SceneObject.GetComponentInChildren<SpriteRenderer>()!.Color;
@@ -183,6 +187,25 @@ public sealed class GuildLeagueViewTests : IDisposable
         _game.Run(0.1f);
         Assert.Single(_game.Scene.Children, child => child.SceneObject.Name == "GuildPlayer");
         Assert.Equal(0, Shown("Battle"));
+    }
+
+    [Theory]
+    [InlineData("UpdateLoadingProgress", 1)]
+    [InlineData("UpdateLoadingProgress", 2)]
+    [InlineData("LoadStageDone", 1)]
+    public void NothingComesOfAMapThatScriptsLeaveWhileItLoads(string call, int time)
+    {
+        void Leave() => Tell(new() { Req = new() { Op = Op.Leave } });
+        Leave();
+        _game.Run(0.2f);
+        _league.MyGuildId = 1;
+        HostLuaBridge.Functions = new ActingScripts(call, Leave, time);
+        _league.EnterGuildLeague();
+        _game.Run(1f);
+        HostLuaBridge.Functions = null;
+        Assert.Null(SceneObject.Find("/Bg"));
+        Assert.False(_game.Get<GuildLeagueMediator>().IsMapShown);
+        Assert.DoesNotContain(_game.Complaints, text => text.StartsWith("Error"));
     }
 
     [Fact]

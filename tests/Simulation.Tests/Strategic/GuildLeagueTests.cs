@@ -84,6 +84,17 @@ public sealed class GuildLeagueTests : IDisposable
     }
 
     [Fact]
+    public void AnAnswerThatWasLostWithItsConnectionIsNotWaitedFor()
+    {
+        using var lost = new FakeSocket(MNetwork.NetChannel.Game);
+        _league.LeaveGuildLeague();
+        using var next = new FakeSocket(MNetwork.NetChannel.Game);
+        _league.EnterGuildLeague();
+        _league.MsgClanWarRes(new CsClanWarRes { Req = new() { Op = Op.Leave } }); // the server ends the war
+        Assert.Equal(0, _league.MyGuildId);
+    }
+
+    [Fact]
     public void ManyPlayersComeOverSeveralFrames()
     {
         List<GuildPlayer> seen = [];

@@ -105,9 +105,9 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         }
         _isLoaded = true;
         _bundleProgress = 1f;
-        UpdateLoadingProgress(0f);
         _sceneLoader = SceneManager.Load($"{SceneName}/{SceneName}", beside: true);
         Scheduler.NeverPause.RepeatCall(0f, UpdateLoadingProgress);
+        UpdateLoadingProgress(0f); // last, for the scripts may leave upon it
     }
 
     /// <summary>Half for the file and half for what is in it.</summary>
@@ -120,7 +120,8 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         }
         Scheduler.NeverPause.CancelCallback(UpdateLoadingProgress);
         HostLuaBridge.LoadStageDone();
-        InitMap();
+        if (_isLoaded)
+            InitMap();
     }
 
     private void InitMap()

@@ -181,7 +181,7 @@ public sealed class GuildPlayerView : EffectAnchor
         // Where a steady march would have brought him by now.
         Position = _targetPos - _moveDir * sync.Seconds;
         if (_linkEffect != null)
-            PlaceLine(_linkEffect);
+            ShowMarch(_linkEffect);
         if (_model != null)
             _modelRoot.Transform.LocalScale = new(direction.X > 0f ? 1f : -1f, 1f, 1f);
         _playerState = State.Move;

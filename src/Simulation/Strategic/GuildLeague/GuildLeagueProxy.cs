@@ -28,6 +28,9 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     /// <summary>The player's wishes to leave that the server hasn't answered, and those of them since which he has come back.</summary>
     private int _unansweredLeaves, _outdatedLeaves;
 
+    /// <summary>The connection on which they went. Their answers are lost with it.</summary>
+    private ISocketChannel? _answering;
+
     /// <summary>0 until the scripts have said who plays; till then all answers are ignored.</summary>
     public int MyGuildId { get; set; }
     public uint MyPlayerId { get; set; }
@@ -45,6 +48,7 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     /// <summary>Shows the map; the scripts ask the server for what is on it.</summary>
     public void EnterGuildLeague()
     {
+        ForgetLostAnswers();
         _outdatedLeaves = _unansweredLeaves;
         DispatchEvent(MEventType.EnterSceneGuildLeague);
     }
@@ -52,9 +56,19 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
     /// <summary>The map goes when the server has answered.</summary>
     public void LeaveGuildLeague()
     {
+        ForgetLostAnswers();
         _unansweredLeaves++;
         _outdatedLeaves = 0;
         Send(new() { Op = CsClanWarReq.Types.ClanWarReqOp.Leave });
+    }
+
+    private void ForgetLostAnswers()
+    {
+        ISocketChannel? connection = MNetwork.Instance.SocketOf(MNetwork.NetChannel.Game);
+        if (connection == _answering)
+            return;
+        _answering = connection;
+        _unansweredLeaves = _outdatedLeaves = 0;
     }
 
     public void LookToMe() => DispatchEvent(MEventType.LookToMeGuildLeague);
@@ -77,6 +91,7 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
         CsClanWarReq.Types.ClanWarReqOp? op = response.Req?.Op;
         if (op == CsClanWarReq.Types.ClanWarReqOp.Leave)
         {
+            ForgetLostAnswers();
             if (_unansweredLeaves > 0)
                 _unansweredLeaves--;
             if (_outdatedLeaves > 0)
