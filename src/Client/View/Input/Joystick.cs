@@ -16,6 +16,7 @@ public sealed class Joystick
     private readonly float _radians;
     private readonly RectTransform _root, _pointer, _handle;
     private readonly Camera? _uiCamera;
+    private readonly Canvas? _canvas;
     private readonly Action<Vector2, Vector2> _joystickRoll;
     private bool _isEnabled = true;
     private bool _isStart;
@@ -24,12 +25,16 @@ public sealed class Joystick
     private Vector2 _lastDirection, _lastDirection1;
     private Vector2 _lastPoint, _lastPoint1;
 
-    /// <param name="joystickRoll">Gets the stick's direction and the finger's last movement; a released stick is told once, with zeros.</param>
+    /// <param name="joystickRoll">
+    /// Gets the stick's direction and the finger's last movement in pixels of the design, whatever the window's size; a released
+    /// stick is told once, with zeros.
+    /// </param>
     public Joystick(Transform parent, ObjectTemplate template, Action<Vector2, Vector2> joystickRoll)
     {
         _joystickRoll = joystickRoll;
         _uiCamera = SceneObject.Find("/UICamera")?.GetComponent<Camera>();
         _root = template.Instantiate(parent).RectTransform!;
+        _canvas = parent.SceneObject.GetComponentInParent<Canvas>();
         _radians = _root.Rect.Width / 2f;
         _handle = (RectTransform)_root.Find("Handle")!;
         _pointer = (RectTransform)_root.Find("Pointer")!;
@@ -134,7 +139,7 @@ public sealed class Joystick
         }
         Vector2 way = touch.Position - _lastPoint;
         way = way.Length() > 1e-5f ? Vector2.Normalize(way) : Vector2.Zero;
-        Vector2 movement = touch.Position - _lastPoint1;
+        Vector2 movement = (touch.Position - _lastPoint1) / (_canvas?.ScaleFactor ?? 1f);
         _lastPoint1 = touch.Position;
         _handle.AnchoredPosition = way * _radians;
         Roll(way, movement);
