@@ -327,6 +327,17 @@ public sealed class SampleMenuTests : ProgramTest
         static bool ASignShowsTheWay() => Find("Signpost") is { } signpost && signpost.Get("Sign")!.ActiveSelf;
     }
 
+    /// <summary>Also where the game doesn't point them out.</summary>
+    [Theory]
+    [InlineData("mid-road")]
+    [InlineData("clan-war-2")]
+    public void TheSignLeadsToTheCrystalThatDecides(string battle)
+    {
+        StartWith(battle);
+        FramesUntil(() => Find("Signpost") is { } signpost && signpost.Get("Sign")!.ActiveSelf && signpost.Get<UiImage>("Face")!.Sprite != null);
+        Assert.Equal("crystal", Find("Signpost")!.Get<UiImage>("Face")!.Sprite!.Name);
+    }
+
     [Fact]
     public void LineUpsThatMeetOneAfterAnotherHaveTheirRoundsCounted()
     {
