@@ -53,6 +53,20 @@ public class BattleKindTests
         Assert.Empty(game.Complaints);
     }
 
+    /// <summary>Nobody can do more in them than watch, and they end alike each time.</summary>
+    [Theory]
+    [InlineData("clan-brawl")]
+    [InlineData("clan-league")]
+    public void ThePlayerWinsWhatFightsItself(string sample)
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample(sample));
+        driver.Play(4000);
+        Assert.Equal(100001u, driver.Result.ClanSmash?.WinUin ?? driver.Result.ClanWar.WinUin);
+        driver.Leave();
+    }
+
     [Theory]
     [InlineData("{\n\"id\": \"a\",\n\"uinn\": 1,\n\"seed\": 2 }", 3)]
     [InlineData("{\n\"id\": \"a\"\n\"uin\": 1 }", 3)]
