@@ -327,7 +327,7 @@ public sealed class SampleMenuTests : ProgramTest
         static bool ASignShowsTheWay() => Find("Signpost") is { } signpost && signpost.Get("Sign")!.ActiveSelf;
     }
 
-    /// <summary>Also where the game doesn't point them out.</summary>
+    /// <summary>The game points out those of the first battle, but not those of the second.</summary>
     [Theory]
     [InlineData("mid-road")]
     [InlineData("clan-war-2")]
