@@ -193,18 +193,29 @@ public sealed class GuildLeagueViewTests : IDisposable
     [InlineData("UpdateLoadingProgress", 1)]
     [InlineData("UpdateLoadingProgress", 2)]
     [InlineData("LoadStageDone", 1)]
-    public void NothingComesOfAMapThatScriptsLeaveWhileItLoads(string call, int time)
+    [InlineData("LoadStageDone", 1, true)]
+    public void AMapThatScriptsLeaveWhileItLoadsComesOnlyIfTheyComeBack(string call, int time, bool comesBack = false)
     {
+        void Enter()
+        {
+            _league.MyGuildId = 1;
+            _league.EnterGuildLeague();
+        }
         void Leave() => Tell(new() { Req = new() { Op = Op.Leave } });
+        void Act()
+        {
+            Leave();
+            if (comesBack)
+                Enter();
+        }
         Leave();
         _game.Run(0.2f);
-        _league.MyGuildId = 1;
-        HostLuaBridge.Functions = new ActingScripts(call, Leave, time);
-        _league.EnterGuildLeague();
+        HostLuaBridge.Functions = new ActingScripts(call, Act, time);
+        Enter();
         _game.Run(1f);
         HostLuaBridge.Functions = null;
-        Assert.Null(SceneObject.Find("/Bg"));
-        Assert.False(_game.Get<GuildLeagueMediator>().IsMapShown);
+        Assert.Equal(comesBack, SceneObject.Find("/Bg") != null);
+        Assert.Equal(comesBack, _game.Get<GuildLeagueMediator>().IsMapShown);
         Assert.DoesNotContain(_game.Complaints, text => text.StartsWith("Error"));
     }
 

@@ -83,12 +83,17 @@ public sealed class GuildLeagueTests : IDisposable
         Answer(stays: false);
     }
 
-    [Fact]
-    public void AnAnswerThatWasLostWithItsConnectionIsNotWaitedFor()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnAnswerThatWasLostWithItsConnectionIsNotWaitedFor(bool isAskedWhileItConnects)
     {
         using var lost = new FakeSocket(MNetwork.NetChannel.Game);
         _league.LeaveGuildLeague();
-        using var next = new FakeSocket(MNetwork.NetChannel.Game);
+        using var next = new FakeSocket(MNetwork.NetChannel.Game) { State = MNetwork.NetState.None };
+        if (isAskedWhileItConnects)
+            _league.LeaveGuildLeague();
+        next.State = MNetwork.NetState.ConnectSuccess;
         _league.EnterGuildLeague();
         _league.MsgClanWarRes(new CsClanWarRes { Req = new() { Op = Op.Leave } }); // the server ends the war
         Assert.Equal(0, _league.MyGuildId);

@@ -120,7 +120,8 @@ public sealed class GuildLeagueMediator(GameFacade facade, Transform[] layers) :
         }
         Scheduler.NeverPause.CancelCallback(UpdateLoadingProgress);
         HostLuaBridge.LoadStageDone();
-        if (_isLoaded)
+        // They may have left, and be back already.
+        if (_sceneLoader is { IsDone: true })
             InitMap();
     }
 

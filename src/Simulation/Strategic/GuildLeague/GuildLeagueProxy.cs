@@ -64,7 +64,8 @@ public partial class GuildLeagueProxy(GameFacade facade) : Proxy(facade)
 
     private void ForgetLostAnswers()
     {
-        ISocketChannel? connection = MNetwork.Instance.SocketOf(MNetwork.NetChannel.Game);
+        // Until it is there nothing goes out on it.
+        ISocketChannel? connection = MNetwork.Instance.IsConnected(MNetwork.NetChannel.Game) ? MNetwork.Instance.SocketOf(MNetwork.NetChannel.Game) : null;
         if (connection == _answering)
             return;
         _answering = connection;
