@@ -20,6 +20,7 @@ internal sealed class ViewGame : IDisposable
     {
         SceneManager.Reset();
         Platform.UseHeadless();
+        HostLuaBridge.Functions = null; // of a program that has ended
         Clock.Reset();
         Clock.Source = () => _now;
         Log.Written += Hear;
