@@ -217,6 +217,19 @@ public class FramePlayerTests
         Assert.Equal(7, game.Complaints.Count);
     }
 
+    /// <summary>Whoever changes the rate while a battle is skipped or caught up: its frames were made ahead, and only once.</summary>
+    [Fact]
+    public void ALocalBattleGoesOnAtAnotherRate()
+    {
+        using TestGame game = StartedGame();
+        for (int i = 0; i < 700; i++)
+            game.Facade.FakeServer.EnterFrame();
+        game.Facade.LogicFrame.SetFrameRate(5);
+        for (int i = 0; i < 100; i++)
+            game.Update();
+        Assert.InRange(game.Facade.LogicFrame.FrameIndex, 701, 720);
+    }
+
     [Fact]
     public void FrameListsThatDoNotRiseAreRefused()
     {
@@ -235,6 +248,7 @@ public class FramePlayerTests
         var buffer = new FrameBuffer(10);
         buffer.Add(At(15));
         buffer.Add(At(-3));
+        Assert.Equal(10, buffer.Capacity); // who joins late needs no more
         Assert.Null(buffer.Peek(5));
         Assert.Null(buffer.Peek(-3));
         Assert.Equal(15, buffer[15]!.Index);
@@ -242,5 +256,24 @@ public class FramePlayerTests
         Assert.Equal(20, buffer.Capacity);
         Assert.Equal(27, buffer.MaxFrameIndex);
         Assert.Equal(15, buffer.Peek(15)!.Index);
+    }
+
+    /// <summary>Whoever skips an automatic battle has the frames of its whole time waiting, also late in the battle.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(17)]
+    public void FramesThatWaitStayWhenTheBufferGrows(int played)
+    {
+        var buffer = new FrameBuffer(10);
+        for (int i = 0; i < played; i++)
+        {
+            buffer.Add(At(i));
+            Assert.Equal(i, buffer[i]?.Index);
+            buffer[i] = null;
+        }
+        int[] waiting = [.. Enumerable.Range(played, 100)];
+        foreach (int index in waiting)
+            buffer.Add(At(index));
+        Assert.Equal(waiting, waiting.Select(index => buffer.Peek(index)?.Index ?? -1));
     }
 }

@@ -51,6 +51,32 @@ public class LeftBattleTests
         Assert.True(game.Get<TroopsProxy>().Manager.MyTroop!.IsStatic);
     }
 
+    /// <summary>
+    /// A battle that was left halted waits for the player, who may skip the rest before another frame is played. Scripts may do
+    /// so while it is caught up.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoComesBackMaySkipTheRest(bool byScripts)
+    {
+        using var game = new TestGame();
+        var driver = new BattleDriver(game.Facade);
+        driver.Enter(BattleDriver.Sample("clan-league"));
+        driver.Play(700);
+        CsFrameRes played = game.Facade.FakeServer.PlayedFrames(game.Facade.LogicFrame.Current!);
+        int count = game.Facade.LogicFrame.FrameIndex;
+        driver.Leave();
+        driver.Enter(BattleDriver.Sample("clan-league"));
+        if (byScripts)
+            HostLuaBridge.Functions = new ActingScripts("UpdateStageTime", game.Facade.FakeServer.Skip, 650);
+        game.Facade.FakeServer.CatchUp(played, count);
+        if (!byScripts)
+            game.Facade.FakeServer.Skip();
+        driver.Play(1000);
+        Assert.True(driver.IsFinished);
+    }
+
     [Fact]
     public void ABattleSkippedAtOnceKnowsNothingOfTheLastInput()
     {

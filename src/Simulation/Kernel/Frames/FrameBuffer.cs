@@ -80,28 +80,21 @@ public sealed class FrameBuffer(int size)
         while (size < used + need)
             size += _buffer.Length;
         Log.Warning($"FrameBuffer's size overflow, it will extend size, used room {used} need size: {need} new size: {size}");
-        Extend(size);
+        Extend(size, used);
     }
 
-    private void Extend(int size)
+    private void Extend(int size, int used)
     {
         var buffer = new CsFrame?[size];
-        int readIndex = _readIndex;
-        int writeIndex = _writeIndex;
-        for (int i = 0; i < _buffer.Length; i++)
+        foreach (CsFrame? frame in _buffer)
         {
-            if (_buffer[i] is not { } frame)
-                continue;
-            int slot = frame.Index % size;
-            buffer[slot] = frame;
-            if (i == _readIndex)
-                readIndex = slot;
-            if (i == _writeIndex)
-                writeIndex = slot;
+            if (frame != null)
+                buffer[frame.Index % size] = frame;
         }
         _buffer = buffer;
-        _readIndex = readIndex;
-        _writeIndex = writeIndex;
+        // The frame that was read last has been played and is gone: its place follows from the newest one.
+        _writeIndex = MaxFrameIndex % size;
+        _readIndex = int.Max(0, MaxFrameIndex - used) % size;
     }
 
     public void Clear()

@@ -323,7 +323,7 @@ public sealed partial class LogicFrame
         return false;
     }
 
-    /// <summary>The frames waiting in the buffer are dropped.</summary>
+    /// <summary>The frames waiting in the buffer are dropped, but for those that nobody would send again.</summary>
     public void SetFrameRate(int framesPerSecond)
     {
         if (framesPerSecond < 1)
@@ -345,8 +345,21 @@ public sealed partial class LogicFrame
         FrameIntervalF = FrameInterval;
         FrameIntervalTick = FrameIntervalMS * 10000;
         FramePerSecond = framesPerSecond;
+        FrameBuffer waiting = _manager.Frames;
         _manager.UpdateMaxFrame();
+        if (_isStart && (IsLocalMode || IsReplay))
+            Keep(waiting);
         Log.Info($"帧率已修改为：{framesPerSecond}FPS，帧间隔：{FrameInterval}秒，最大帧数：{LogicFrameManager.MaxFrame}");
+    }
+
+    // A skipped battle has its frames made ahead: without them it would stand still.
+    private void Keep(FrameBuffer waiting)
+    {
+        for (int i = _frameIndex; i <= waiting.MaxFrameIndex; i++)
+        {
+            if (waiting.Peek(i) is { } frame)
+                AddFrame(frame);
+        }
     }
 
     public void SetTimeScale(float scale)
