@@ -1,5 +1,6 @@
 using CSCommon.Campaign;
 using CSCommon.Campaign.Data;
+using Google.Protobuf.Collections;
 
 namespace Ombrel.Simulation.Tests.Stage;
 
@@ -64,6 +65,11 @@ public sealed class CampaignTests : IDisposable
         Assert.Equal([71, 72, 73], result.Records.Select(level => level.Level));
         Assert.Equal([Green, Blue], result.Records[2].Players.Select(player => player.Uin));
         Assert.All(result.Records.SelectMany(level => level.Players), player => Assert.Equal(2, player.Heros.Count));
+
+        // Whoever checks the battle sees how all came out of it, not only those of the last fight.
+        var states = new RepeatedField<CsPlayerState>();
+        _game.Get<StageProxy>().FillPlayerState(states);
+        Assert.Equal(_game.Get<TroopsProxy>().Manager.Troops.Select(troop => troop.Id), states.Select(state => state.Uin));
     }
 
     [Fact]

@@ -246,6 +246,13 @@ public class CampaignProxy(GameFacade facade) : AutoBattleProxy<CampaignData>(fa
         StageProxy.GameOver(_csLeaveReq);
     }
 
+    /// <summary>Of everybody who came, not only of those in the last fight.</summary>
+    public override void FillPlayerState(ObjectPool<CsPlayerState> list)
+    {
+        foreach (TroopData troop in TroopsProxy.Manager.Troops)
+            troop.FillState(list.Add());
+    }
+
     /// <summary>How a troop of the player is now.</summary>
     public CampaignPlayerInfo? GetCampaignPlayerInfo(uint troopId)
     {
