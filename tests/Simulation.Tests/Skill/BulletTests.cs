@@ -128,6 +128,68 @@ public class BulletTests
         Assert.Equal([1001, 1000, 1002, 1003], ids);
     }
 
+    /// <summary>
+    /// Two leave another one where they end. Between the two ends one of that kind, whose id the second gets, also when the hit
+    /// of the first stops them all.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABulletGetsTheIdOfOneThatWasStoppedBefore(bool isStoppedByAHit)
+    {
+        using var field = new BulletField(
+            OneShot, "2|||1000|0|0|0|0|0|||||10000|500|0|0|0||7701|0\n901|0|||1000|0|0|0|0|0|||||0|0|0|0|1000|||0", 1, null,
+            ("PassiveImpact", "7701|37||0|0|||100|3|21000,901000"));
+        CSCommon.Fight.FightProxy fights = field.Game.Get<CSCommon.Fight.FightProxy>();
+        field.Shoot();
+        field.Step(6);
+        field.Shoot();
+        field.Step();
+        field.Shoot();
+        field.Step();
+        List<int> ids = [];
+        field.Game.Facade.AddEventListener(MEventType.AddSkillBullet, args => ids.Add(args.GetData<BulletData>().Id), 0);
+        if (isStoppedByAHit)
+        {
+            field.Game.Facade.AddEventListener(MEventType.BulletHitPlaySound, _ => fights.StopFight(null), 0);
+            field.Step(5);
+        }
+        else
+        {
+            fights.StopFight(null);
+        }
+        Assert.Equal([1003, 1001], ids);
+    }
+
+    /// <summary>Two that end together leave one each: there is something to pass on only for the second.</summary>
+    [Fact]
+    public void AJumpingBulletKnowsWhomTheOneThatWentFirstHitLast()
+    {
+        const string Jumping = "3|||1000|0|0|0|0|0|||||10000|500|0|0|0|1000,400,2000";
+        using var field = new BulletField(
+            "0|1|1000|2|0|900||0", $"{Jumping}|7701|0\n901|{Jumping}||0", 1, null, ("PassiveImpact", "7701|37||0|0|||100|3|21000,901000"));
+        field.Shoot();
+        field.Step();
+        List<RoleData?> known = [];
+        field.Game.Facade.AddEventListener(MEventType.AfterInitSkillBullet, args => known.Add(((BulletTransfer)args.Sender!).LastAttackTarget), 0);
+        field.Step(6);
+        Assert.Equal([null, field.Target], known);
+    }
+
+    [Fact]
+    public void AfterAHitThatStoppedAllTheNextBulletFlies()
+    {
+        using var field = new BulletField(OneShot);
+        CSCommon.Fight.FightProxy fights = field.Game.Get<CSCommon.Fight.FightProxy>();
+        field.Game.Facade.AddEventListener(MEventType.BulletHitPlaySound, _ => fights.StopFight(null), 0);
+        field.Shoot();
+        field.Step(5);
+        Assert.Equal(90, (int)(long)field.Target.Hp);
+        field.Shoot();
+        field.Step(6);
+        Assert.Equal(80, (int)(long)field.Target.Hp);
+    }
+
     [Theory]
     [InlineData("3|||1000|0|0|0|0|0|||||10000|500|0|0|0|||0", "Error Bullet: the row 900 can't be read: 子弹：900 没有配置 ExtParams")]
     [InlineData("4|1000,1||1000|0|0|0|0|0|||||10000|500|0|0|0|||0", "Error Bullet: the row 900 can't be read: an arc needs 7 numbers")]

@@ -86,7 +86,7 @@ public class BulletData
 
     // ---- of one flight
 
-    /// <summary>Unique among the records of a battle; bullets move in its order.</summary>
+    /// <summary>Unique among the bullets in flight, which move in its order.</summary>
     public int Id { get; set; }
 
     /// <summary>Unique among all flights of a battle.</summary>

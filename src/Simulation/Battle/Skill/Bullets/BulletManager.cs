@@ -7,19 +7,31 @@ public class BulletManager
 
     private readonly BulletFactory _factory = new();
     private readonly RecordPool<int, BulletData> _pool = new(data => data.SerialNumber);
+    private readonly Dictionary<int, Queue<int>> _freeIds = [];
     private int _bulletId = FirstId;
     private int _flights;
 
     /// <returns>None for a bullet that the table lacks.</returns>
     public BulletData? AddBullet(int bulletId)
     {
-        BulletData? data = CreateBulletData(bulletId);
-        if (data != null)
-            data.Flight = ++_flights;
+        if (CreateBulletData(bulletId) is not { } data)
+            return null;
+        data.Id = _freeIds.TryGetValue(bulletId, out Queue<int>? free) && free.TryDequeue(out int id) ? id : _bulletId++;
+        data.Flight = ++_flights;
         return data;
     }
 
-    public void RemoveBullet(BulletData data) => _pool.End(data);
+    /// <summary>
+    /// The next bullet of its kind gets its id, by which they move and hit. That one may come at once, while somebody is still at
+    /// work with the record.
+    /// </summary>
+    public void RemoveBullet(BulletData data)
+    {
+        if (!_freeIds.TryGetValue(data.SerialNumber, out Queue<int>? free))
+            _freeIds.Add(data.SerialNumber, free = []);
+        free.Enqueue(data.Id);
+        _pool.End(data);
+    }
 
     public void FreeEnded() => _pool.FreeEnded();
 
@@ -28,6 +40,7 @@ public class BulletManager
     {
         _bulletId = FirstId;
         _flights = 0;
+        _freeIds.Clear();
         _pool.Clear();
     }
 
@@ -38,9 +51,6 @@ public class BulletManager
             data.Clear();
             return data;
         }
-        if (_factory.GetBulletConfig(bulletId) is not { } config)
-            return null;
-        config.Id = _bulletId++;
-        return config.Clone();
+        return _factory.GetBulletConfig(bulletId)?.Clone();
     }
 }

@@ -18,6 +18,10 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     private readonly List<BulletBase> _deadBulletList = [];
     private readonly List<BulletBase> _splitList = [];
     private readonly RecordPool<TrajectoryEnum, BulletBase> _bulletPool = new(bullet => bullet.Data.Trajectory);
+
+    // Of the jumping bullets that are over. Like the ids, each goes to the next one at once.
+    private readonly Queue<RoleData?> _lastAttackTargets = [];
+
     private FightProxy _fightProxy = null!;
     private PassiveSkillProxy _passiveSkillProxy = null!;
     private EffectProxy _effectProxy = null!;
@@ -40,6 +44,7 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     {
         Manager.Clear();
         _bulletPool.Clear();
+        _lastAttackTargets.Clear();
         _bullets.Clear();
         _tmpList.Clear();
         _deadBulletList.Clear();
@@ -50,12 +55,11 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
         for (int i = 0; i < _deadBulletList.Count; i++)
-        {
             RemoveBullet(_deadBulletList[i]);
-            // At once: the next bullet gets the record's id, too, by which they move and hit.
-            FreeEnded();
-        }
         _deadBulletList.Clear();
+        // Not before: one that flies again would still be in that list, and go with it.
+        Manager.FreeEnded();
+        _bulletPool.FreeEnded();
         _splitList.Clear();
         SortBullets();
         // A hit may end the battle, and with it this walk.
@@ -63,7 +67,6 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
             Step(_tmpList[i], deltaTime);
         _tmpList.Clear();
         AddSplitBullet(_splitList);
-        FreeEnded();
     }
 
     /// <param name="targetPoint">Counts for skills that aim at a point.</param>
@@ -91,6 +94,8 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
 
         BulletBase bullet = GetFreeBullet(data.Trajectory);
         bullet.Clear();
+        if (bullet is BulletTransfer jumping)
+            jumping.LastAttackTarget = _lastAttackTargets.TryDequeue(out RoleData? last) ? last : null;
         bullet.Init(data, this);
         DispatchEvent(MEventType.AfterInitSkillBullet, data, bullet);
         RogueHooks.OnAfterInitSkillBullet?.Invoke(bullet);
@@ -115,6 +120,8 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
         _bulletEffectHandle.TestTrigger(data, TriggerEnum.BulletDestroy, null);
         Manager.RemoveBullet(data);
         _bulletPool.End(bullet);
+        if (bullet is BulletTransfer jumping)
+            _lastAttackTargets.Enqueue(jumping.LastAttackTarget);
         _bulletEffectHandle.RemovePassiveImpact(data);
         DispatchEvent(MEventType.RemoveSkillBullet, data);
     }
@@ -136,12 +143,6 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
         for (int i = 0; i < _tmpList.Count; i++)
             RemoveBullet(_tmpList[i]);
         _tmpList.Clear();
-    }
-
-    private void FreeEnded()
-    {
-        Manager.FreeEnded();
-        _bulletPool.FreeEnded();
     }
 
     private void SortBullets()

@@ -12,13 +12,12 @@ public sealed class BulletTransfer : MovingBullet
     private StageProxy _stageProxy = null!;
     private ITargetSelector? _targetSelector;
     private GroupData? _targetGroup;
-
-    // Stays when the bullet serves again.
-    private RoleData? _lastAttackTarget;
-
     private int _piercingCount;
     private int _attackNum;
     private bool _isChangeTarget;
+
+    /// <summary>At first that of an earlier flight.</summary>
+    public RoleData? LastAttackTarget { get; set; }
 
     /// <summary>Asking uses the attempt up that the last arrival gave.</summary>
     public override bool CanAttack
@@ -89,7 +88,7 @@ public sealed class BulletTransfer : MovingBullet
         HitTargets.Clear();
         if (!target.IsDead)
             _attackDic[target] = _attackDic.TryGetValue(target, out fix factor) ? fixMath.max(factor - Decline, fix.Zero) : fix.One;
-        _lastAttackTarget = target;
+        LastAttackTarget = target;
     }
 
     /// <returns>Whether there is another target.</returns>
@@ -115,9 +114,9 @@ public sealed class BulletTransfer : MovingBullet
             foreach (RoleData role in _attackDic.Keys)
                 _targetSelector.Excludes.Add(role);
         }
-        else if (_lastAttackTarget is { IsDead: false })
+        else if (LastAttackTarget is { IsDead: false })
         {
-            _targetSelector.Excludes.Add(_lastAttackTarget);
+            _targetSelector.Excludes.Add(LastAttackTarget);
         }
         return _targetSelector.FindTarget(Data.Owner, Data.Position, fix.Zero);
     }
