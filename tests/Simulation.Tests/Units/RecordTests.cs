@@ -47,16 +47,24 @@ public class RecordTests
         Assert.Equal([fallen.Id, leader, leader, next.Followers[0].Id], effects.Select(effect => effect.Owner!.Id));
     }
 
-    /// <summary>Neither the unit that a replaced soldier was nor its skills strike along with the new one.</summary>
+    /// <summary>
+    /// Neither the unit that a replaced soldier was nor its skills strike along with the new one. All attack twice as fast as
+    /// usual, so that their blows of a second and a half must fit into half a second.
+    /// </summary>
     [Fact]
     public void ReplacedSoldiersOfATowerStrikeAsTheFirst()
     {
-        using var field = new FightField();
+        using var field = new FightField(
+            SkillRow.Attack(FightField.SoldierAttack, (18, "attack,1,1000"), (73, "12")),
+            ("PassiveSkill", "9901||1||7,10000" + new string('|', 22)));
         TroopData troop = field.Troop(1, 20, 0);
+        field.Game.Get<PassiveSkillProxy>().AddPassiveSkill(troop, troop.Heroes[0], [9901]);
         for (int life = 0; life < 3; life++)
         {
             RoleData soldier = field.Game.Get<RoleProxy>().Manager.GetRole(field.Troops.AddSoldierForTowerDefence(troop, troop.Heroes[0], 1)[0])!;
             Assert.Single(field.Skills.GetSkills(soldier));
+            field.Step();
+            Assert.Equal(1.0 / 3, (double)soldier.SpeedFactor, 5);
             field.Calculator.TakeDamage(
                 soldier, fix.MaxValue, null, FightCalculator.DamageType.Skill, false, true, OtherDamageType.None, 0, null, false);
             field.Step(15);

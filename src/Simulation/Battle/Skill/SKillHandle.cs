@@ -79,6 +79,16 @@ public class SKillHandle(Proxy proxy)
         }
     }
 
+    /// <summary>The unit has left the battle. Its entries don't serve again: the next unit would keep their attack speed.</summary>
+    public void Forget(RoleData attacker)
+    {
+        for (int i = _skillList.Count - 1; i >= 0; i--)
+        {
+            if (_skillList[i].Attacker == attacker)
+                _skillList.RemoveRange(i, 1);
+        }
+    }
+
     public List<SkillData> GetSkills(RoleData roleData)
     {
         List<SkillData> skills = [];

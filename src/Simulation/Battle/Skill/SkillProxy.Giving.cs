@@ -121,7 +121,11 @@ public partial class SkillProxy
     /// <summary>The unit has left the battle, and with it the skills that it cast by itself.</summary>
     internal void Forget(RoleData role)
     {
-        SKillHandle.RemoveSkill(role, SkillManager.AllSlots);
+        // The entries of a troop's main leader go with the troop's skills, and those serve again: every client computes it so.
+        if (role is { IsMainLeader: true, Group: TroopData })
+            SKillHandle.RemoveSkill(role, SkillManager.AllSlots);
+        else
+            SKillHandle.Forget(role);
         _emissionHandle.RemoveEmission(role, SkillManager.AllSlots);
     }
 
