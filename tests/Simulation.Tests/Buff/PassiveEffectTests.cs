@@ -18,6 +18,7 @@ public sealed class PassiveEffectTests : IDisposable
     private const int RandomBuffs = 8;
     private const int Cleansing = 9;
     private const int NoneAfterAnother = 10;
+    private const int HealingAnybody = 11;
 
     /// <summary>Weakens, too; a second one takes the place of the first.</summary>
     private const int Stun = 8003;
@@ -33,6 +34,7 @@ public sealed class PassiveEffectTests : IDisposable
             BuffRow.Effect(Chance, TriggerEnum.KillTroop, AddMark, (7, "50")),
             BuffRow.Effect(SameTarget, TriggerEnum.Attack, AddMark, (5, "8,2")),
             BuffRow.Effect(Healing, TriggerEnum.KillTroop, "2000,500,1000,9000"),
+            BuffRow.Effect(HealingAnybody, TriggerEnum.BulletDestroy, "2000,500,23000,9000"),
             BuffRow.Effect(Cleansing, TriggerEnum.AddBuff, "26000,8003000", (2, "8003")),
             BuffRow.Effect(NoneAfterAnother, TriggerEnum.BuffRemoved, "26000,8003000", (2, "8003")),
             BuffRow.Effect(RandomBuffs, TriggerEnum.KillTroop, "15000,2000,9000,8001000,1000,1000,9000,8002000,1000,3000"))));
@@ -176,6 +178,24 @@ public sealed class PassiveEffectTests : IDisposable
         Fire();
 
         Assert.Equal([50, 30, 30], _troop.GetAllRoles().Select(role => role.HpForLua));
+    }
+
+    // The bullet's own effect: it may end when nobody of the troop lives.
+    [Fact]
+    public void ABulletOfAFallenTroopHealsNobody()
+    {
+        HeroData shooter = _enemy.Heroes[0];
+        PassiveImpactData effect = _effects.Manager.GetPassiveImpactConfig(HealingAnybody)!;
+        effect.Owner = shooter;
+        _field.Game.Kill(_enemy);
+        FixRandom random = _field.Game.Facade.LogicFrame.Random;
+        random.Reinitialise(3);
+        _effects.DoImpact(_enemy, shooter, null, null, null, effect);
+        Assert.True(shooter.IsDead);
+
+        var expected = new FixRandom(3);
+        expected.Next();
+        Assert.Equal(expected.Next(), random.Next());
     }
 
     [Fact]

@@ -29,10 +29,11 @@ public partial class BuffProxy
         return buff;
     }
 
-    public RoleData GetRandomRole(GroupData group)
+    /// <returns>None of a fallen troop, which its bullets may outlive. It takes a draw all the same.</returns>
+    public RoleData? GetRandomRole(GroupData group)
     {
         int index = Random.NextInt(group.Leaders.Count + group.Followers.Count);
-        return index < group.Leaders.Count ? group.Leaders[index] : group.Followers[index - group.Leaders.Count];
+        return index < group.Leaders.Count ? group.Leaders[index] : group.Followers.ElementAtOrDefault(index - group.Leaders.Count);
     }
 
     public void PlaySound(BuffData? buff)
@@ -131,7 +132,8 @@ public partial class BuffProxy
                     result.Add(lowest);
                 break;
             case BuffData.TargetEnum.RandomRole:
-                result.Add(GetRandomRole(group));
+                if (GetRandomRole(group) is { } drawn)
+                    result.Add(drawn);
                 break;
             case BuffData.TargetEnum.LowestHp5:
                 result.AddRange(group.GetLowestHpRoles(5));
