@@ -249,4 +249,21 @@ public class BulletTests
         field.Step(5);
         Assert.Equal((5, 100), (removed, (int)(long)field.Target.Hp));
     }
+
+    /// <summary>The ends of the bullet and of the attack's buff bring soldiers, but there is no place for them any more.</summary>
+    [Fact]
+    public void NothingComesOfWhatEndsWithItsBattle()
+    {
+        using var field = new BulletField(
+            OneShot, "1|||1000|0|0|0|0|0|||||10000|500|0|0|0||7701|0", 1, [(37, "1,8001")],
+            ("Buff", Buff.BuffRow.Of(8001, 9000)),
+            ("PassiveImpact", "7701|37||0|0|||100|3|5000,3000,0\n7702|43||1|0|||100|3|5000,3000,0"));
+        field.Game.Get<CSCommon.PassiveImpact.PassiveImpactProxy>().Manager.AddPassiveImpact(field.Hero.Group!, field.Hero, [7702], null, null);
+        field.Game.Get<CSCommon.Buff.BuffProxy>().AddBuff(field.Hero, field.Hero, 8001, 1);
+        field.Shoot();
+        field.Step();
+        field.Game.Complaints.Clear();
+        field.Game.Facade.ClearProxy();
+        Assert.Empty(field.Game.Complaints);
+    }
 }

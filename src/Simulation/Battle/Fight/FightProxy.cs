@@ -53,6 +53,9 @@ public partial class FightProxy : Proxy
         // What still waits for its death skill goes without a death.
         foreach (RoleData attacker in _fightUnits.Keys)
             attacker.DoDieSkillEndCall = null;
+        // Nor does anything come of the end of buffs and bullets: the map is gone.
+        _passiveImpactProxy.Clear();
+        _bulletProxy.Clear();
         StopFight(null);
         _chain.Clear();
         _listPool.Reset();
