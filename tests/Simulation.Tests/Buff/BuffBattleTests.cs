@@ -19,6 +19,9 @@ public sealed class BuffBattleTests : IDisposable
     private const int TwoAttacks = 8014;
     private const int Giant = 8015;
     private const int Rooted = 8016;
+    private const int Spinning = 8017;
+    private const int Freezing = 8018;
+    private const int Plates = 8019;
 
     private readonly TroopField _field = new(("Buff", string.Join('\n',
         BuffRow.Of(Burn, 3000, (12, "1000"), (17, "1000,-100"), (8, "1"), (38, "1")),
@@ -35,6 +38,9 @@ public sealed class BuffBattleTests : IDisposable
         BuffRow.Of(Giant, 1000, (6, "1"), (18, "500")),
         BuffRow.Of(Rooted, 1000, (6, "1"), (31, "9")),
         BuffRow.Of(Ablaze, 9000, (9, "1")),
+        BuffRow.Of(Plates, 1000, (6, "1306"), (45, "3"), (46, "3,1306;2,1213;1,1207")),
+        BuffRow.Of(Spinning, 9000, (10, "30000,0"), (18, "500"), (19, "90000"), (43, "1")),
+        BuffRow.Of(Freezing, 9000, (9, "2"), (11, "2"), (18, "500"), (19, "90000"), (37, "1000,8004000,1000"), (43, "1")),
         BuffRow.Of(ControlStun, 1000, (31, "3"), (38, "5")),
         BuffRow.Of(Health, 1000, (34, "47,1000,0,0,1")))),
         ("Misc", "78|2000,3000\n187|10000,4000\n190|1000,800,500\n192|0,0"));
@@ -74,6 +80,26 @@ public sealed class BuffBattleTests : IDisposable
         Give(Slow);
         _buffs.RemoveBuff(_hero, Slow);
         Assert.Equal(2, removed);
+        // A shield that no hit has reached shows the sign of all its hits.
+        Give(Plates);
+        Give(Plates);
+        _buffs.RemoveBuff(_buffs.Manager.GetBuff(_hero.Id)![^1], true);
+        Assert.Equal(2, removed);
+    }
+
+    [Fact]
+    public void TheSignOfTheHitsThatAShieldStillTakesGoesWithIt()
+    {
+        List<int> shown = [];
+        MEventType.EffectParamClass effect = MEventType.EffectParam;
+        _field.Game.Facade.AddEventListener(MEventType.AddEffect, _ => shown.Add(effect.EffectId), 0);
+        _field.Game.Facade.AddEventListener(MEventType.RemoveEffect, _ => shown.Remove(effect.EffectId), 0);
+        Give(Plates);
+        Give(Burn);
+        _buffs.RemoveBuff(_hero, Burn);
+        Assert.Contains(1213, shown);
+        Step(10);
+        Assert.DoesNotContain(1213, shown);
     }
 
     [Fact]
@@ -218,6 +244,19 @@ public sealed class BuffBattleTests : IDisposable
         _buffs.AddBuff(_giver, _hero, BuffData.TargetEnum.Target, Ablaze, 1, 0);
         Assert.Equal(970, _hero.HpForLua);
         Assert.Equal(2, _hero.BurnBuffCount);
+    }
+
+    // Set off by the burn that is there, or by the first of two that freeze.
+    [Theory]
+    [InlineData(Ablaze, Spinning, 1)]
+    [InlineData(Freezing, Freezing, 2)]
+    public void ABuffThatIsUsedUpAtOnceLeavesOnlyItsPlace(int first, int last, int places)
+    {
+        Give(first);
+        Give(last);
+        Assert.False(_buffs.Manager.IsContainBuff(_hero.Id, last));
+        Assert.Equal((false, fix.Zero), (_hero.NotSelectable, _hero.Model.AddScale));
+        Assert.Equal(new BuffData?[places], _hero.Group!.BuffDataList);
     }
 
     [Fact]

@@ -58,6 +58,12 @@ public partial class BuffProxy
             if (!IsShownByAnother(buff, effect))
                 _effectProxy.RemoveEffect(owner, effect);
         }
+        // A shield's sign for the hits that are left goes, too. That for none left has only just come, and may be seen.
+        if (buff.RemainingCountShield > 0 && buff.CountShieldEffect?.TryGetValue(buff.RemainingCountShield, out int charges) == true
+            && !IsShownByAnother(buff, charges))
+        {
+            _effectProxy.RemoveEffect(owner, charges);
+        }
         if (buff.StatusIcon.Length == 0 || buff.OwnerRole == null)
             return;
         MEventType.BuffIconParam.Icon = buff.StatusIcon;

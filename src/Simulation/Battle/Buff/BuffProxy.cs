@@ -140,7 +140,8 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade)
         return antiControl > fix.Zero && fix.One - antiControl < Random.Random01();
     }
 
-    // An effect may end the buff again before the last one is applied. The others are applied all the same.
+    // An effect may end the buff again before the last one is applied. Those that count are applied all the same: its end has
+    // taken them back already.
     private bool TakeEffect(BuffData buff, RoleData attacker, RoleData target)
     {
         buff.SourceRole = attacker.Id;
@@ -168,10 +169,12 @@ public partial class BuffProxy(GameFacade facade) : Proxy(facade)
         }
         buff.IsApplied = true;
         ApplyEffects(buff, attacker, target);
-        if (buff.RotationSpeed != fix.Zero || buff.ScaleSpeed != fix.Zero)
+        bool isHeld = Manager.IsHeld(buff);
+        if (isHeld && (buff.RotationSpeed != fix.Zero || buff.ScaleSpeed != fix.Zero))
             Transform(buff, target);
+        // Skills go by how many there are, and one that is over counts, too.
         if (buff.ClearingTiming == 1 && target.Group is { IsUseBuffSkill: false } group)
-            group.BuffDataList.Add(buff);
+            group.BuffDataList.Add(isHeld ? buff : null);
         if (buff.AddCameraSize != fix.Zero && target == _roleProxy.Manager.MyRole)
             DispatchEvent(MEventType.AdddCameraSize, buff.AddCameraSize);
         return true;
