@@ -278,12 +278,17 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Equal((20001, 10), (Assert.Single(result.Items).DefId, result.Items[0].Num));
     }
 
-    /// <summary>As the scripts and the server play it: a day made from the room, its night, and the next, last night.</summary>
+    /// <summary>
+    /// As the scripts and the server play it: a night that nobody enters, a day made from the room, its night, and the next,
+    /// last night.
+    /// </summary>
     [Fact]
     public void TwoDays()
     {
         HostLuaBridge.Functions = _scripts;
         CsPworldEnterRes night = BattleDriver.Sample("tower-defence");
+        _game.Get<StageProxy>().MsgPWorldEnterRes(night.Clone());
+        _game.Get<StageProxy>().ExitStage();
         CsPworldRoomInfo room = night.PworldRoom.RoomInfo;
         (room.Day, room.Rooms[0].Player) = (1, night.Players[0]);
         _game.Get<TowerDefenceRoomProxy>().OnPworldRoomInfo(room);

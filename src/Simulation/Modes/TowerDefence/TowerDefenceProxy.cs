@@ -144,12 +144,11 @@ public partial class TowerDefenceProxy(GameFacade facade) : BattleMode(facade), 
     {
         _stageId = msgBody.Req?.DefId ?? 0;
         _leaveReq = new();
+        // By day it may still be set, from a night that nobody entered.
+        NeedStartBattle = _stageProxy.IsNight;
         // The day is made from what is known of the room; with the night comes what has changed there.
-        if (!_stageProxy.IsNight)
-            return;
-        if (msgBody.PworldRoom?.RoomInfo is { } room)
+        if (_stageProxy.IsNight && msgBody.PworldRoom?.RoomInfo is { } room)
             _towerDefenceRoomProxy.SetRoomInfo(room);
-        NeedStartBattle = true;
     }
 
     public override void EnterStage(ref fix stageTime)
