@@ -28,8 +28,8 @@ public static partial class HostLuaBridge
             return;
         if (isUpgrade)
             CallFunction(nameof(SetCardSelectUIActive), slotId, active);
-        else if (facade.RetrieveProxy<StageProxy>().TowerDefenceProxy?.TempHeroIds is { } heroIds)
-            CallFunction(nameof(SetCardSelectUIActive), slotId, active, ScriptValue.Host(heroIds));
+        else if (facade.RetrieveProxy<StageProxy>().TowerDefenceProxy is { IsEnabled: true } mode)
+            CallFunction(nameof(SetCardSelectUIActive), slotId, active, ScriptValue.Host(mode.TempHeroIds));
     }
 
     public static void TBuildingProcess(int id) => CallFunction(nameof(TBuildingProcess), id);

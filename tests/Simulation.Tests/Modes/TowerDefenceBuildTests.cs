@@ -19,6 +19,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
         ("TowerDefenceLevelDef", "50101|501|1|0|5000|||Monster/wolf|2000,-1000||0|0|0|\n109901|1099|1|0|4000|||||||0|0|"),
         ("RogueAbilityDefCategory", "106|0|0|x|1|1|1|1|1|1|||0|206|0||1\n107|0|0|x|1|1|1|5|1|1|||0||0||1\n108|0|0|x|1|1|1|1||||1008,1|0||0||1"),
         ("TowerDefenceDef", "9|600000|1005|12|12|16|300000|0|0|||1|108|0|10000|1"),
+        ("TowerDefenceTempHeroDef", "1|"),
         ("TowerDefenceStageDef", "9|1|1|1|10|0|\n3|1|1|1|0|0|\n3|2|1|1|0|0|\n3|3|1|1|0|0|"),
         ("CustomAbilityDefCategory", "206|AddRogueByAllyTag|3,4;107"));
     private readonly HeardScripts _scripts = new();
@@ -203,9 +204,11 @@ public sealed class TowerDefenceBuildTests : IDisposable
         Assert.Empty(hero?.RogueAbilityContainer.RogueAbilities ?? []);
     }
 
+    /// <summary>The stage lends no heroes, and yet there is something to place.</summary>
     [Fact]
     public void OnlyTheOwnTroopChoosesASlot()
     {
+        HostLuaBridge.Functions = _scripts;
         CsPworldEnterRes night = BattleDriver.Sample("shared-room");
         CsPworldRoomInfo room = night.PworldRoom.RoomInfo;
         for (int i = 0; i < room.Rooms.Count; i++)
@@ -222,6 +225,7 @@ public sealed class TowerDefenceBuildTests : IDisposable
         TroopsManager troops = _game.Get<TroopsProxy>().Manager;
         Assert.Equal(0, ChosenBy(troops.GetTroopData(room.Rooms[1].Uin)!));
         Assert.Equal(1, ChosenBy(troops.MyTroop!));
+        Assert.Equal([$"SetCardSelectUIActive {Lent} True "], _scripts.Heard.Where(call => call.StartsWith("SetCardSelectUIActive")));
 
         int ChosenBy(TroopData troop)
         {
