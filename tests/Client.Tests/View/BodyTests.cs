@@ -1,5 +1,7 @@
 using System.Numerics;
 using ClientOnly.SafeArea;
+using CSCommon.Buff;
+using CSCommon.Role;
 
 namespace Ombrel.Client.Tests.View;
 
@@ -80,6 +82,51 @@ public sealed class BodyTests
         game.Run(1f);
         Assert.False(AssetsFactory.Instance.isAssetLoaded(First) || AssetsFactory.Instance.isAssetLoaded(Second));
         Assert.Empty(game.Complaints);
+    }
+
+    [Fact]
+    public void ATransformationEndsInTheSkinThatTheHeroWears()
+    {
+        using var game = new ViewGame(("Buff", "7|1" + new string('|', 46) + "Assets/Res/Character/Hero/brenna.prefab|"));
+        Ombrel.Engine.Content.Root = Ombrel.Base.AppPaths.Content;
+        Protocol.CsPworldEnterRes battle = BattleDriver.Sample("championship");
+        battle.Players[0].Info.DressData.Avatars.Add(1);
+        new BattleDriver(game.Facade).Enter(battle);
+        RoleMediator units = game.Get<RoleMediator>();
+        RoleData hero = units.RoleDic.Values.First(unit => unit.SkinName != null).Data;
+        BuffProxy buffs = game.Facade.RetrieveProxy<BuffProxy>();
+        string Look()
+        {
+            game.Run(0.5f);
+            return units.GetRole(hero.Id)!.Model.Body!.SceneObject.Name;
+        }
+
+        Assert.Equal("aldric_gold", Look());
+        buffs.AddBuff(hero, hero, 7, 1);
+        Assert.Equal("brenna", Look());
+        buffs.RemoveBuff(hero.Id);
+        Assert.Equal("aldric_gold", Look());
+
+        // Who is taken away alive keeps his buffs until his view has gone, and the next round's hero gets that view.
+        buffs.AddBuff(hero, hero, 7, 1);
+        Assert.Equal("brenna", Look());
+        game.Facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().RemoveAllAliveTroops();
+        buffs.RemoveBuff(hero.Id);
+        game.Facade.DispatchEvent(MEventType.AddRoleToMap, hero);
+        Assert.Equal("aldric_gold", Look());
+    }
+
+    /// <summary>It is named with its folder, as all looks of monsters are.</summary>
+    [Fact]
+    public void ABuildingHasTheLookOfItsLevel()
+    {
+        using var game = new ViewGame();
+        Ombrel.Engine.Content.Root = Ombrel.Base.AppPaths.Content;
+        new BattleDriver(game.Facade).Enter(BattleDriver.Sample("championship"));
+        fix3 place = game.Get<RoleMediator>().RoleDic.Values.First().Data.Position;
+        MonsterData building = game.Facade.RetrieveProxy<RoleProxy>().AddMonster(3102, 1, 0, true, place, 0, "Monster/keep")!;
+        game.Run(0.5f);
+        Assert.Equal("keep", game.Get<RoleMediator>().GetRole(building.Id)!.Model.Body?.SceneObject.Name);
     }
 
     [Fact]

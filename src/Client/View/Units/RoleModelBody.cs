@@ -39,14 +39,19 @@ public abstract class RoleModelBody : SchedulerRegister
     public bool IsLoadingModel => _loadingPath != null;
     protected ModelData ModelData { get; set; }
 
+    /// <summary>A transformation names a whole file. The name of a skin that the unit wears is in its own path already.</summary>
+    private string? Look =>
+        ModelData.SkinName is { } skin && skin.EndsWith(ModelData.TemplateExtension, StringComparison.Ordinal) ? skin : ModelData.AssetPath;
+
     public bool Show()
     {
         Root.SceneObject.SetActive(true);
         _isAway = false;
         if (Body != null)
             Body.LocalPosition = Vector3.Zero;
-        else if (_loadingPath == null)
-            Load(ModelData.AssetPath);
+        // A unit that was transformed may have left its body to the next one.
+        if ((_loadingPath ?? _heldPath) != FileOf(Look ?? ""))
+            ReloadModel();
         return true;
     }
 
@@ -58,7 +63,7 @@ public abstract class RoleModelBody : SchedulerRegister
             Body.LocalPosition = new(FarAway, 0f, 0f);
     }
 
-    public void ReloadModel() => Load(ModelData.SkinName ?? ModelData.AssetPath);
+    public void ReloadModel() => Load(Look);
 
     public virtual void Destroy()
     {
