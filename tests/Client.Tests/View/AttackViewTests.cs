@@ -69,6 +69,21 @@ public sealed class AttackViewTests : ProgramTest
             facade.RetrieveMediator<FightMediator>()!.FightUnits.Values.SelectMany(views => views).Select(view => view.Skill.FightType);
     }
 
+    /// <summary>With one animation there is no strike, which would end the run. In a fight he would stand anyway.</summary>
+    [Fact]
+    public void WhoHasDashedStands()
+    {
+        Enter("season");
+        Frames(60);
+        GameFacade facade = HostLuaBridge.Facade!;
+        RoleData hero = facade.RetrieveProxy<RoleProxy>().Manager.MyRole!.Group!.MainLeader!;
+        string[] dash = [.. DesignDataLoader.Load("Assets/Res/Config/Skill.txt").First(cells => cells[0] == "6002")];
+        dash[60] = ""; // no other skill follows
+        facade.RetrieveProxy<FightProxy>().StartFight(hero, new SkillData(new(dash), null!), false, null);
+        Frames(60);
+        Assert.Equal((false, false), (hero.IsMoving, facade.RetrieveMediator<RoleMediator>()!.GetRole(hero.Id)!.IsWalking));
+    }
+
     /// <summary>Also where all targets have fallen at once and others are linked, while somebody else begins the same attack.</summary>
     [Fact]
     public void BeamsAreSeenAsLongAsTheyHurt()

@@ -185,21 +185,34 @@ public sealed class BattleViewTests : IDisposable
         Assert.True(thing.IsStatic);
     }
 
-    [Fact]
-    public void WhoIsStunnedOnTheMarchRunsNoMore()
+    /// <summary>A march sends all others on.</summary>
+    [Theory]
+    [InlineData("stunned")]
+    [InlineData("fighting")]
+    [InlineData("beast")]
+    public void WhoStopsOnTheMarchRunsNoMore(string who)
     {
-        _driver.Enter(BattleDriver.Sample("season"));
+        Protocol.CsPworldEnterRes response = BattleDriver.Sample("season");
+        response.Players[0].Info.Formation[0].Pet = new() { DefId = 5001 };
+        _driver.Enter(response);
         Draw(30);
         CSCommon.Troops.Data.TroopData troop = _facade.RetrieveProxy<CSCommon.Troops.TroopsProxy>().Manager.MyTroop!;
         CSCommon.Gamepad.GamepadManager input = _facade.RetrieveProxy<CSCommon.Gamepad.GamepadProxy>().Manager;
         (input.JoystickState, input.Radians) = (Protocol.CsJoystickState.Roll, 0f);
         Draw(90);
-        RoleData soldier = troop.Soldiers[0];
-        Role role = Roles[soldier.Id];
+        RoleData unit = who == "beast" ? troop.Beast! : troop.Soldiers[0];
+        CSCommon.Role.RoleProxy units = _facade.RetrieveProxy<CSCommon.Role.RoleProxy>();
+        units.MoveRole(unit, unit.Position + new fix3(2, 0, 0), null);
+        unit.Speed = 20; // there before the battle's next step
+        Role role = Roles[unit.Id];
         role.Position -= new Vector3(1f, 0f, 0f);
-        _facade.RetrieveProxy<CSCommon.GroupAdapter.Data.GroupAdapterProxy>().Stun(soldier, true);
+        if (who == "stunned")
+            _facade.RetrieveProxy<CSCommon.GroupAdapter.Data.GroupAdapterProxy>().Stun(unit, true);
+        else
+            units.StopMove(unit, false);
+        troop.IsAttacking = who == "fighting";
         Assert.True(role.IsWalking); // the last bit
-        Draw(30);
+        Draw(5);
         Assert.False(troop.IsStatic);
         Assert.True(role.IsStanding);
     }

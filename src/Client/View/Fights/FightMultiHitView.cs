@@ -69,6 +69,9 @@ public sealed class FightMultiHitView : FightBaseView
             return;
         if (isPlaying)
             Attacker.CancelAnimationEndCallback(); // out of sight nobody tells of the end
+        // Outside a fight nothing else ends the run of a dash without a strike.
+        if (Attacker.IsWalking && !AttackerData.IsMoving)
+            Attacker.Any(false);
         _isStrikeOver = true;
     }
 

@@ -95,8 +95,8 @@ public sealed partial class Role
 
     private void MoveEnd(IMovable param)
     {
-        // On the march the next order follows, unless something holds the unit.
-        if (Data is { Group.IsStatic: false, IsStun: false, IsImmobility: false })
+        // On the march the next order follows, unless something holds the unit. In a fight none may come, nor for a beast.
+        if (Data is { Group: { IsStatic: false, IsAttacking: false }, IsStun: false, IsImmobility: false, IsBeast: false })
             return;
         if (Data.Group is { IsAttacking: false })
             SyncRotation();
