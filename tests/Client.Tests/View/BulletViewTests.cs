@@ -1,6 +1,7 @@
 using System.Numerics;
 using ClientOnly.Bullet;
 using ClientOnly.Bullet.View;
+using ClientOnly.Fight.View;
 using CSCommon.Bullet.Data;
 using CSCommon.Skill.Data;
 using CSCommon.Troops.Data;
@@ -93,6 +94,21 @@ public sealed class BulletViewTests : IDisposable
         Assert.NotNull(view.Find("Bow"));
         _game.Facade.DispatchEvent(MEventType.RemoveRoleFromMap, _owner);
         Assert.Null(view.Find("Bow")); // the next one in this view has his own
+    }
+
+    /// <summary>A skill may begin while the attack before it still changes its user's size.</summary>
+    [Fact]
+    public void AUnitHasItsOwnSizeAgainAfterAttacksThatMeet()
+    {
+        _game.Facade.DispatchEvent(MEventType.AddRoleToMap, _owner);
+        Role role = _game.Get<RoleMediator>().GetRole(_owner.Id)!;
+        AttackScale attack = new(static () => { }), skill = new(static () => { });
+        attack.Begin(role, [1.2f, 0.3f]);
+        _game.Run(0.1f);
+        skill.Begin(role, [1.5f, 1f]);
+        Assert.Equal(1.5f, role.Scale);
+        _game.Run(2f);
+        Assert.Equal(1f, role.Scale);
     }
 
     private Transform Shown() => _game.Scene.Child(0);

@@ -50,7 +50,9 @@ internal sealed class AttackScale : SchedulerRegister
 
     private void Change(float elapsed)
     {
-        _oldScale = _attacker.Scale;
+        // Another attack of the unit may have changed it already.
+        _oldScale = _attacker.ScaleBeforeAttack ?? _attacker.Scale;
+        _attacker.ScaleBeforeAttack = _oldScale;
         _attacker.Scale = _scale;
         DelayCall(_duration, _restore);
     }
@@ -59,6 +61,7 @@ internal sealed class AttackScale : SchedulerRegister
     {
         CancelCallback(_restore);
         _attacker.Scale = _oldScale;
+        _attacker.ScaleBeforeAttack = null;
         _oldScale = 0f;
         _ended();
     }

@@ -101,6 +101,7 @@ public sealed partial class Role : AudioComponent, IMovable, IView
         _isViceHero = false;
         _depth = 0f;
         _scale = 1f;
+        ScaleBeforeAttack = null;
         _followerScale = 1f;
     }
 
@@ -205,6 +206,9 @@ public sealed partial class Role : AudioComponent, IMovable, IView
         get => _scale;
         set => UpdateRoleScale(value);
     }
+
+    /// <summary>The size that the unit has again after the attack that changes it; none without one.</summary>
+    public float? ScaleBeforeAttack { get; set; }
 
     public bool IsViceHero
     {
