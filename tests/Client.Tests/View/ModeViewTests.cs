@@ -139,6 +139,22 @@ public sealed class ModeViewTests : IDisposable
     }
 
     [Fact]
+    public void EveryPartOfABuildingHasTheColourOfItsCamp()
+    {
+        _game.Add("Building/Fort.prefab", """
+            { "name": "Fort", "components": [ { "type": "SpriteRenderer" } ], "children": [ { "name": "Flag", "components": [ { "type": "LineRenderer" } ] } ] }
+            """);
+        BuildingBase fort = MakeBuilding(1, 0, look: "Fort|1");
+        fort.Camp = Config.RedCamp;
+        _game.Facade.DispatchEvent(MEventType.AddBuilding, fort);
+        _game.Run(0.2f);
+        SceneObject view = _game.Get<BuildingMediator>().GetBuildingView(1)!.View;
+        Vector4 team = Config.ColorTeam[Config.RedCamp];
+        var color = new Color(team.X, team.Y, team.Z, team.W);
+        Assert.Equal((color, color), (view.GetComponentInChildren<SpriteRenderer>()!.Color, view.GetComponentInChildren<LineRenderer>()!.OwnMaterial.Color));
+    }
+
+    [Fact]
     public void CloudsLieOnlyInThePoisonThatIsSeen()
     {
         _game.Add("Prefab/PoisonGroup.prefab", """
@@ -182,9 +198,9 @@ public sealed class ModeViewTests : IDisposable
             Assert.InRange((edge!.Value - new Vector2(edgeX, edgeY)).Length(), 0f, 0.1f);
     }
 
-    private BuildingBase MakeBuilding(int id, int x, BuildingBase? building = null)
+    private BuildingBase MakeBuilding(int id, int x, BuildingBase? building = null, string look = "Hut|0")
     {
-        var row = new BuildingData(new("1|Hut|0||||6000,1000|0|0|1000|0|0,0|0,0|1||0|0".Split('|')));
+        var row = new BuildingData(new($"1|{look}||||6000,1000|0|0|1000|0|0,0|0,0|1||0|0".Split('|')));
         building ??= new BuildingAltar();
         building.Init(_game.Facade.RetrieveProxy<BuildingProxy>(), null!, row);
         building.Id = id;

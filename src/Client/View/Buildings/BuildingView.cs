@@ -95,9 +95,17 @@ public sealed class BuildingView : SchedulerRegister
     {
         if (_building is not { Data.NeedCampColor: true } || Body == null || (uint)_building.Camp >= (uint)Config.ColorTeam.Count)
             return;
-        Vector4 color = Config.ColorTeam[_building.Camp];
-        foreach (SpriteRenderer part in Body.GetComponentsInChildren<SpriteRenderer>())
-            part.Color = new(color.X, color.Y, color.Z, color.W);
+        Vector4 team = Config.ColorTeam[_building.Camp];
+        var color = new Color(team.X, team.Y, team.Z, team.W);
+        foreach (Renderer part in Body.GetComponentsInChildren<Renderer>())
+        {
+            if (part is SpriteRenderer picture)
+                picture.Color = color;
+            else if (part is SpriteSheetRenderer sheet)
+                sheet.SetColorIndex(_building.Camp);
+            else
+                part.OwnMaterial.Color = color;
+        }
     }
 
     public void UpdateAlpha(float alpha)
