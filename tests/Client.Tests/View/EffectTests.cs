@@ -2,6 +2,8 @@ using System.Numerics;
 using ClientOnly.Effect;
 using ClientOnly.Effect.View;
 using ClientOnly.Sound;
+using CSCommon.Map;
+using CSCommon.Role;
 
 namespace Ombrel.Client.Tests.View;
 
@@ -154,6 +156,22 @@ public sealed class EffectTests : IDisposable
         _game.Run(0.2f);
         Assert.True(view.IsUsing);
         Assert.Null(bolt.Ev);
+    }
+
+    [Fact]
+    public void TheScreenIsDarkAroundAUnitForASecondOnly()
+    {
+        _game.Add("Prefab/SkillMask.prefab", """{ "name": "Mask", "rect": {}, "components": [ { "type": "RawImage" } ] }""");
+        var map = new MapData(new(["1", "m", "60000,40000", "1000", "", "0,0", "0", "0", "", "", "", "", "", ""]), null);
+        _game.Facade.DispatchEvent(MEventType.EnterScene, map);
+        _game.Run(0.2f);
+        SceneObject mask = _effects.Layers[1].Find("Mask")!.SceneObject;
+        Assert.False(mask.ActiveSelf);
+        RoleData hero = _game.Facade.RetrieveProxy<RoleProxy>().Manager.GetHeroConfig(1001)!;
+        _effects.ShowSkillMask(new Role(hero, 0, static _ => { }));
+        Assert.True(mask.ActiveSelf);
+        _game.Run(1.1f);
+        Assert.False(mask.ActiveSelf);
     }
 
     private sealed class Owner : AudioComponent, IView

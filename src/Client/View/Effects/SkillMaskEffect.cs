@@ -3,13 +3,19 @@ using System.Numerics;
 namespace ClientOnly.Effect.View;
 
 /// <summary>Darkens the screen around one unit for a moment.</summary>
-public sealed class SkillMaskEffect(Transform parent, ObjectTemplate template)
+public sealed class SkillMaskEffect
 {
     public const string AssetPath = "Assets/Res/Prefab/SkillMask.prefab";
 
     private const float Duration = 1f;
 
-    private readonly SceneObject _mask = template.Instantiate(parent);
+    private readonly SceneObject _mask;
+
+    public SkillMaskEffect(Transform parent, ObjectTemplate template)
+    {
+        _mask = template.Instantiate(parent);
+        _mask.SetActive(false);
+    }
 
     public void Show(Role role)
     {
