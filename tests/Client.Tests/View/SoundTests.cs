@@ -66,9 +66,11 @@ public sealed class SoundTests : IDisposable
     {
         _sound.PlaySound(2, _unit);
         var heard = new List<float>();
+        var other = new AudioComponent();
         bool wasPlaying = false;
         for (float time = 0f; time < 15f; time += 0.1f)
         {
+            _ = other.CreateAudio; // takes what is silent and free
             _game.Run(0.1f, 0.1f);
             if (Playing > 0 && !wasPlaying)
                 heard.Add(MathF.Round(time, 1));

@@ -75,6 +75,13 @@ public class AudioComponent
     /// <summary>Changes when the source gets a new owner and when its owner stops it; 0 for a source of somebody else.</summary>
     internal static uint NumberOf(AudioSource source) => Find(source)?.Number ?? 0;
 
+    /// <summary>Silent as it is, the source has yet to play for its owner: nobody else gets it for now.</summary>
+    internal static void Keep(AudioSource source)
+    {
+        if (Find(source) is { } lent)
+            lent.Time = Clock.RealTime;
+    }
+
     private static Lent? Find(AudioSource source)
     {
         foreach (Lent lent in AudioSources)

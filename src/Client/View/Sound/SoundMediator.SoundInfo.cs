@@ -31,6 +31,7 @@ public sealed partial class SoundMediator
         {
             if (!AudioSource.Alive() || AudioComponent.NumberOf(AudioSource) != _sourceNumber)
                 return false;
+            AudioComponent.Keep(AudioSource);
             _delay -= elapsed;
             if (_delay > 0f)
                 return true;
