@@ -51,6 +51,29 @@ public sealed class ScrollingTests : WidgetTest
         Assert.Equal(["5", "6", "7", "8", "9", "10"], Cells.Select(static cell => cell.Name).OrderBy(int.Parse));
     }
 
+    /// <summary>Scripts bring the chosen line to the middle whenever they fill a panel, also when it is there already.</summary>
+    [Theory]
+    [InlineData(0, 0, "1 2 3 4 5")]
+    [InlineData(50, 4825, "49 50 51 52 53")]
+    [InlineData(99, 9550, "96 97 98 99 100")]
+    public void AJumpLeavesNoGapsInAGrid(int line, float place, string inView)
+    {
+        ScrollGrid grid = Make<ScrollGrid>(new(100, 450), new(100, 100));
+        grid.Init(1, 100);
+        for (int i = 0; i < 2; i++)
+        {
+            grid.GotoLineByScrollCenter(line, false, Ease.Linear);
+            Frames(60);
+            Assert.Equal(place, _scroll.Content!.AnchoredPosition.Y, 0.5f);
+            Assert.Empty(inView.Split(' ').Except(Shown.Split(' ')));
+        }
+        // So long a step may reach the line before the chosen one at once.
+        _scroll.Content!.AnchoredPosition += new Vector2(0, 140);
+        Frames(1);
+        int last = (int)((_scroll.Content.AnchoredPosition.Y + 450) / 100) + 1;
+        Assert.Contains($"{Math.Min(100, last)}", Shown.Split(' '));
+    }
+
     /// <summary>The player taps on another tab while the list still moves.</summary>
     [Theory]
     [InlineData(true)]
@@ -110,6 +133,19 @@ public sealed class ScrollingTests : WidgetTest
     }
 
     [Fact]
+    public void ACarouselShowsTheCellsAtItsEdges()
+    {
+        CenterOnChild carousel = Make<CenterOnChild>(new(750, 200), new(200, 150));
+        carousel.Init(10);
+        foreach ((int middle, string inView) in (ReadOnlySpan<(int, string)>)[(2, "0 1 2 3 4"), (9, "7 8 9"), (0, "0 1 2"), (1, "0 1 2 3")])
+        {
+            carousel.GotoIndex(middle);
+            Frames(2);
+            Assert.Equal(inView.Split(' '), Cells.Select(static cell => cell.Name).Order());
+        }
+    }
+
+    [Fact]
     public void TwoHoldersShowAllPages()
     {
         ScrollPage pager = Make<ScrollPage>(new(600, 200), new(600, 200), cells: 6);
@@ -165,6 +201,12 @@ public sealed class ScrollingTests : WidgetTest
             list.GotoPos(new(0, place), true, 0);
             Frames(40);
             Assert.Equal(Cells.Select(static cell => cell.Name).Distinct(), Cells.Select(static cell => cell.Name));
+        }
+        for (int i = 0; i < 2; i++)
+        {
+            list.GotoPos(new(0, 100000), false, 0);
+            Frames(2);
+            Assert.Contains("50", Shown);
         }
         Drag(new(540, 960), new(0, 150));
         list.GotoPos(new(0, 5000), true, 0);

@@ -15,7 +15,7 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
     private CanvasGroup? _firstCg, _lastCg;
     private Vector2 _viewSize, _itemSize;
     private float _targetPos, _sTime;
-    private int _scrollIndex = -1;
+    private int _scrollIndex = -1, _lastIndex = -1;
     private bool _isCentering, _isSlowing, _isDrag;
 
     [Stored] public float columnSpace { get; set; }
@@ -162,13 +162,15 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
     private void OnValueChanged(Vector2 position)
     {
         int first = (int)(Math.Abs(Math.Min(Offset, 0.1f)) / Pitch);
-        if (first != _scrollIndex)
+        if (first != _scrollIndex || FindLast() != _lastIndex)
             UpdateRectItem(first);
     }
 
+    private int FindLast() => Math.Min((int)(Math.Abs(Offset - _viewSize.X) / Pitch), _childrenPos.Count - 1);
+
     private void UpdateRectItem(int first)
     {
-        int last = Math.Min((int)(Math.Abs(Offset - _viewSize.X) / Pitch), _childrenPos.Count - 1);
+        int last = FindLast();
         for (int i = _items.Count - 1; i >= 0; i--)
         {
             if (_items[i].Number() is var number && number >= first && number <= last)
@@ -181,7 +183,7 @@ public sealed class CenterOnChild : RectComponent, IDragBegin, IDrag, IDragEnd
             if (!_items.Exists(cell => cell.Number() == i))
                 AddCell(i);
         }
-        _scrollIndex = first;
+        (_scrollIndex, _lastIndex) = (first, last);
     }
 
     private void AddCell(int index)

@@ -61,7 +61,12 @@ public sealed partial class ScrollGrid
     {
         if (tween)
             OnStopCenter?.Invoke(line);
-        UpdateRectItem(Math.Max(0, line - 1));
+        // It may already be there: then no scrolling brings the lines before.
+        (int before, int current) = (Math.Max(0, line - 1), GetCurLineIndex());
+        UpdateRectItem(Math.Min(before, current));
+        // The next scrolling tells the line, whichever it is then.
+        if (before != current)
+            _scrollLineIndex = -1;
     });
 
     private void Jump(Vector2 place, bool tween, Ease ease, Action arrived)
@@ -78,11 +83,12 @@ public sealed partial class ScrollGrid
         arrived();
     }
 
-    private Vector2 GetContentPosByLine(int line)
+    /// <param name="before">So much of the view lies before the line, unless the list ends there.</param>
+    private Vector2 GetContentPosByLine(int line, float before = 0f)
     {
         if (!_isAwake)
             return default;
-        float start = Pitch * Math.Clamp(line, 0, _totalRow);
+        float start = Pitch * Math.Clamp(line, 0, _totalRow) - before;
         (Vector2 place, Vector2 hidden) = (_content.AnchoredPosition, _content.SizeDelta - _viewSize);
         return IsColumn
             ? new(MarginAlong - Math.Min(hidden.X, start), place.Y)
@@ -92,6 +98,6 @@ public sealed partial class ScrollGrid
     private Vector2 GetContentPosByLineToCenter(int line)
     {
         Vector2 half = (_viewSize - _itemSize) * 0.5f;
-        return GetContentPosByLine(line) + (IsColumn ? new Vector2(half.X, 0f) : new(0f, -half.Y));
+        return GetContentPosByLine(line, IsColumn ? half.X : half.Y);
     }
 }

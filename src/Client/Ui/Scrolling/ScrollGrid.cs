@@ -169,7 +169,8 @@ public sealed partial class ScrollGrid : RectComponent, IDragEnd
         if (startLine < 0)
             return;
         Vector2 place = _content.AnchoredPosition;
-        float end = Math.Abs(IsColumn ? place.X - _viewSize.X : place.Y + _viewSize.Y);
+        // Pulled past its start, it soon comes back.
+        float end = IsColumn ? _viewSize.X - Math.Min(0f, place.X) : _viewSize.Y + Math.Max(0f, place.Y);
         int lastLine = Math.Min((int)(end / Pitch) + 1, _totalRow - 1);
         _contains.Clear();
         for (int i = _items.Count - 1; i >= 0; i--)

@@ -81,7 +81,8 @@ public sealed class ScrollPos : RectComponent
             _jump = Tween.TweenAnchorMove(_content, place, JumpSeconds);
         else
             _content.AnchoredPosition = place;
-        UpdateRectItem(Vector2.Abs(vect));
+        // What is in view stays, also when the place lies behind the end.
+        UpdateRectItem(Vector2.Min(Vector2.Abs(vect), _content.AnchoredPosition));
     }
 
     protected override void OnCreated()
