@@ -21,6 +21,48 @@ public sealed class ImageTests : WidgetTest
     }
 
     [Fact]
+    public void AnEmptiedPictureStaysEmptyAndHoldsNoPanelBack()
+    {
+        UiPanel panel = Add<UiPanel>("Waiting", new(500));
+        panel.NeedLoad = true;
+        UiImage picture = Add<UiImage>("Picture", new(100), parent: panel.Transform);
+        (picture.DynamicLoad, picture.DynamicLoadPath) = (true, First);
+        panel.OnInit(null);
+        panel.OnOpen(null);
+        Run(panel, "it:SetPreprocessAssetFinishCallBack(function() hear('ready') end)");
+        Frames(2);
+        // Scripts also empty a picture to show another one, which the panel waits for.
+        Assert.Equal("", Run(picture, $"it:SetImage('') it:SetImage('{First}')"));
+        Run(picture, "it:SetImage('')");
+        Frames(1);
+        Assert.Equal("ready", Listen());
+        picture.SceneObject.SetActive(false);
+        picture.SceneObject.SetActive(true);
+        Frames(10);
+        Assert.Null(picture.Sprite);
+    }
+
+    [Theory]
+    [InlineData($"it:SetImage('{Second}')", "ready")]
+    [InlineData($"it:SetImage('{Second}') it:SetImage('')", "ready")]
+    [InlineData("it:ClearDynamicLoadImage()", "")]
+    public void APanelWaitsOnlyForWhatWasNotSettledBeforeItOpens(string script, string heard)
+    {
+        UiPanel panel = Add<UiPanel>("Waiting", new(500));
+        panel.NeedLoad = true;
+        UiImage picture = Add<UiImage>("Picture", new(100), parent: panel.Transform);
+        (picture.DynamicLoad, picture.DynamicLoadPath) = (true, First);
+        picture.StartDynamicLoadImage();
+        Run(picture, script);
+        Frames(10);
+        panel.OnInit(null);
+        panel.OnOpen(null);
+        Run(panel, "it:SetPreprocessAssetFinishCallBack(function() hear('ready') end)");
+        Frames(2);
+        Assert.Equal(heard, Listen());
+    }
+
+    [Fact]
     public void ARawImageTellsTwiceAndKeepsItsPictureAsLongAsItShowsIt()
     {
         UiRawImage image = Add<UiRawImage>("Picture", new(100));

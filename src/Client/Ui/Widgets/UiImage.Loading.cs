@@ -8,7 +8,7 @@ public sealed partial class UiImage
     private const string AtlasPicturePath = "Assets/Res/Sprite/";
 
     private string _cacheTextureAssetName = "", _spriteAtlasAssetName = "";
-    private bool _wasAsked;
+    private bool _wasAsked, _isEmptied;
 
     /// <summary>It loads <see cref="DynamicLoadPath"/> by itself whenever it is shown.</summary>
     [Stored] public bool DynamicLoad { get; set; }
@@ -24,7 +24,8 @@ public sealed partial class UiImage
     /// <summary>Told when the sprite is there, or when nobody will see it any more.</summary>
     public Action<SceneObject>? m_PreprocessFinishCallBack { get; set; }
 
-    internal bool ShowsDynamicLoad => DynamicLoad && Sprite != null && _cacheTextureAssetName == DynamicLoadPath;
+    /// <summary>Nobody needs to wait for its picture: the one that was asked for last is there, or none is to be seen.</summary>
+    internal bool ShowsDynamicLoad => DynamicLoad && (_isEmptied || Sprite?.Name == _cacheTextureAssetName);
 
     private static bool IsFrameworkRunning => UIFramework.Instance?.State == UIFramework.UIFrameworkState.Runtime;
 
@@ -69,7 +70,7 @@ public sealed partial class UiImage
             Sprite? sprite = atlas.Asset?.Find(assetName);
             if (sprite == null && atlas.Asset != null && assetName.Length > 0)
                 Log.Warning($"{atlas.Name} has no picture {assetName}");
-            if (this.Alive() && atlas.Name == _spriteAtlasAssetName && assetName == _cacheTextureAssetName)
+            if (this.Alive() && atlas.Name == _spriteAtlasAssetName && IsWanted(assetName))
                 ShowSprite(sprite, loadIsSynNativeSize);
             callBack?.Invoke();
             m_PreprocessFinishCallBack?.Invoke(SceneObject);
@@ -118,6 +119,8 @@ public sealed partial class UiImage
         if (!DynamicLoad)
             return;
         Want(null);
+        // As before the first request: a panel that opens again waits for its picture again.
+        (_cacheTextureAssetName, _isEmptied) = ("", false);
     }
 
     /// <summary>Lets go of everything that was loaded for it.</summary>
@@ -139,15 +142,24 @@ public sealed partial class UiImage
     private bool Want(string? path)
     {
         SetAlpha(0f);
-        _wasAsked = true;
-        if (string.IsNullOrEmpty(path))
-            UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, _cacheTextureAssetName);
-        _cacheTextureAssetName = path ?? "";
-        if (_cacheTextureAssetName.Length > 0)
+        (_wasAsked, _isEmptied) = (true, string.IsNullOrEmpty(path));
+        if (!_isEmptied)
+        {
+            _cacheTextureAssetName = path!;
             return true;
+        }
+        UIFramework.AssetBridge?.RemoveTexture2D(InstanceId, _cacheTextureAssetName);
         Sprite = null;
+        // Scripts also empty a picture before they ask for another one.
+        MainLoop.Post(() =>
+        {
+            if (_isEmptied)
+                m_PreprocessFinishCallBack?.Invoke(SceneObject);
+        });
         return false;
     }
+
+    private bool IsWanted(string name) => !_isEmptied && name == _cacheTextureAssetName;
 
     private void LoadPicture(string assetPath, Action? callBack, bool loadIsSynNativeSize, bool isLocalized, bool releaseAndDestroy)
     {
@@ -167,7 +179,7 @@ public sealed partial class UiImage
     /// <summary>False when another sprite is wanted by now: then the one that is there is seen again.</summary>
     private bool ShowLoaded(AssetCache<Sprite> loaded, bool nativeSize)
     {
-        bool isWanted = loaded.Name == _cacheTextureAssetName;
+        bool isWanted = IsWanted(loaded.Name);
         if (isWanted)
             ShowSprite(loaded.Asset, nativeSize);
         else
