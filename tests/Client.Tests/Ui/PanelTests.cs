@@ -279,6 +279,31 @@ public sealed class PanelTests : WidgetTest
         Assert.Equal((new Vector2(x, y), new Vector3(scale)), (panel.RectTransform.AnchoredPosition, panel.Transform.LocalScale));
     }
 
+    [Theory]
+    [InlineData(4)]
+    [InlineData(30)]
+    public void APanelThatShrinksAwayComesBackWhole(int frames)
+    {
+        UiPanel panel = Open("Middle", out _);
+        panel.CloseAnim = PanelAnimtionType.Lessen;
+        Run(panel, "it:SetScale(0.9, 0.9, 1) it:PlayOpenAnim()");
+        Frames(30);
+        Assert.Equal(0.9f, panel.Transform.LocalScale.X);
+        Run(panel, "it:SetVisible(false)");
+        Frames(frames);
+        Assert.InRange(panel.Transform.LocalScale.X, 0f, 0.9f);
+        Run(panel, "it:PlayOpenAnim()");
+        Frames(30);
+        Assert.Equal((Vector3.One, true), (panel.Transform.LocalScale, panel.SceneObject.ActiveSelf));
+        Run(panel, "it:SetVisible(false)");
+        Frames(frames);
+        Run(panel, "it:SetScale(0.9, 0.9, 1) it:PlayOpenAnim()");
+        Frames(30);
+        Assert.Equal(0.9f, panel.Transform.LocalScale.X);
+        Run(panel, "it:SetScale(0, 0, 0) it:PlayOpenAnim()");
+        Assert.Equal(Vector3.One, panel.Transform.LocalScale);
+    }
+
     [Fact]
     public void AnAnimatorTellsWhenItsStateHasEnded()
     {

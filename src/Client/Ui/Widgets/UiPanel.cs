@@ -95,8 +95,8 @@ public sealed partial class UiPanel : UIFormLogic, IUiBase
         Appear(PanelState.Opening);
         Visible = true;
         SceneObject.SetActive(true);
-        // It may have shrunk away when it was closed.
-        if (Transform.LocalScale == Vector3.Zero)
+        // Closing may have shrunk it. Any other size was given by scripts.
+        if (Transform.LocalScale == Vector3.Zero || Transform.LocalScale == PanelAnimtion.ShrunkScale)
             Transform.LocalScale = Vector3.One;
         _callBackListener.CallLua(CallBackType.UIOpenAnimStart, InstanceId);
         PlayUISound(OpenSoundId);

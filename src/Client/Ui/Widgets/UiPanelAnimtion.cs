@@ -17,6 +17,9 @@ public sealed class UiPanelAnimtion
 
     private Routine? _movement;
 
+    /// <summary>To which <see cref="LessenOut"/> has shrunk the panel, perhaps only part of the way.</summary>
+    internal Vector3 ShrunkScale { get; private set; }
+
     public void PlayAnim(UiPanel panel, PanelAnimtionType type, Action? callBack, string? stateName)
     {
         _movement?.Stop();
@@ -74,7 +77,7 @@ public sealed class UiPanelAnimtion
     }
 
     public void LessenOut(UiPanel panel, Action? callBack) =>
-        _movement = panel.StartRoutine(SmoothValue(1f, 0f, Seconds, value => panel.Transform.LocalScale = new Vector3(value), callBack));
+        _movement = panel.StartRoutine(SmoothValue(1f, 0f, Seconds, value => panel.Transform.LocalScale = ShrunkScale = new Vector3(value), callBack));
 
     public IEnumerator SmoothValue(float startVal, float endVal, float duration, Action<float>? update, Action? end)
     {
