@@ -93,7 +93,7 @@ public sealed class Animator : Component
 
     protected override void OnEnabled()
     {
-        if (_startsAnew && Clips.Length > 0)
+        if (_startsAnew && Clips.Length > 0 && GetComponent<IAnimationListener>() is not { HoldsAnimatorBack: true })
             Play(Clips[0]);
     }
 

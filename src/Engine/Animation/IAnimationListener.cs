@@ -4,4 +4,7 @@ namespace Ombrel.Engine;
 public interface IAnimationListener
 {
     void OnAnimationEvent(AnimationEvent happened);
+
+    /// <summary>It is about to switch the animator off, which then shows nothing before.</summary>
+    bool HoldsAnimatorBack => false;
 }

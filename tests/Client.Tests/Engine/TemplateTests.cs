@@ -192,4 +192,31 @@ public sealed class TemplateTests : IDisposable
         Assert.Equal((5f, 10f), (made.GetComponent<Slider>()!.Value, copy.Value));
         Assert.Equal((0.5f, 1f), (made.GetComponent<Slider>()!.FillRect!.AnchorMax.X, copy.FillRect!.AnchorMax.X));
     }
+
+    [Theory]
+    [InlineData("Ann", false)]
+    [InlineData("", true)]
+    public void AFieldBeginsWithTheTextOfItsTemplate(string text, bool hasHint)
+    {
+        Write("Name.prefab", $$"""
+            { "name": "Name", "rect": {}, "components": [ { "type": "InputField", "text": "{{text}}", "textLabel": "Text", "placeholderGraphic": "Hint" } ],
+              "children": [ { "name": "Text", "rect": {}, "components": [ { "type": "Label", "text": "sample" } ] }, { "name": "Hint", "rect": {}, "components": [ { "type": "Image" } ] } ] }
+            """);
+        InputField made = Content.Load<ObjectTemplate>("Name.prefab")!.Instantiate().GetComponent<InputField>()!;
+        Assert.Equal((text, hasHint), (made.TextLabel!.Text, made.PlaceholderGraphic!.Enabled));
+    }
+
+    [Fact]
+    public void OneStateReachesAllPictures()
+    {
+        WritePicture("Star.png", 4, 4);
+        Write("Stars.prefab", """
+            { "name": "Stars", "rect": {}, "components": [ { "type": "StateSelect", "selects": ["First", "Second"] } ], "children": [
+                { "name": "First", "rect": {}, "components": [ { "type": "Image" }, { "type": "SpriteSelect", "image": "First", "sprites": ["Star.png"] } ] },
+                { "name": "Second", "rect": {}, "components": [ { "type": "Image" }, { "type": "SpriteSelect", "image": "Second", "sprites": ["Star.png", "Star.png"] } ] } ] }
+            """);
+        SceneObject made = Content.Load<ObjectTemplate>("Stars.prefab")!.Instantiate();
+        made.GetComponent<UI.StateSelect>()!.Set(1);
+        Assert.Equal((false, true), (made.Transform.Find("First")!.SceneObject.ActiveSelf, made.Transform.Find("Second")!.SceneObject.ActiveSelf));
+    }
 }

@@ -323,4 +323,17 @@ public sealed class PanelTests : WidgetTest
         Assert.Equal("end", Listen());
         Assert.False(panel.GetComponent<Animator>()!.Enabled);
     }
+
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void AnAnimatorOfAWidgetWaitsToBePlayed(bool startsAtOnce, float scale)
+    {
+        var box = new SceneObject("Box", Root.Transform, rect: true);
+        box.SetActive(false);
+        box.AddComponent<Animator>().Clips = [new("Enter", 0.5f, false, [new CurveTrack("", "Transform.LocalScale.X", Curve.Linear(0f, 3f))], [])];
+        box.AddComponent<AnimatorHelper>().StartActivateAnimator = startsAtOnce;
+        box.SetActive(true);
+        Assert.Equal(scale, box.Transform.LocalScale.X);
+    }
 }

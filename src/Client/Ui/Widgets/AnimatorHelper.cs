@@ -2,17 +2,14 @@ using System.Collections;
 
 namespace ClientOnly.UI;
 
-/// <summary>
-/// Plays the states of the animator on its object and tells when one has ended. It keeps the animator off in between; to
-/// do that from the first moment on, it stands before the animator.
-/// </summary>
+/// <summary>Plays the states of the animator on its object and tells when one has ended. It keeps the animator off in between.</summary>
 public sealed class AnimatorHelper : Component, IAnimationListener
 {
     private const float WakeSeconds = 0.01f;
 
     private readonly CallBackListener _callBackListener = new();
     private Action? _hostCallBack;
-    private bool _animStart;
+    private bool _isCreated, _animStart;
     private string _animName = "";
 
     [Stored] public List<Curve> AnimationCurves { get; set; } = [];
@@ -24,6 +21,8 @@ public sealed class AnimatorHelper : Component, IAnimationListener
     public bool m_AniamtionAutoClose { get; set; }
 
     public AnimationClip[]? m_AnimationClips => Animator?.Clips;
+
+    bool IAnimationListener.HoldsAnimatorBack => !_isCreated && !StartActivateAnimator;
 
     private Animator? Animator => GetComponent<Animator>();
 
@@ -121,6 +120,7 @@ public sealed class AnimatorHelper : Component, IAnimationListener
 
     protected override void OnCreated()
     {
+        _isCreated = true;
         if (!StartActivateAnimator)
             Stop();
     }

@@ -123,6 +123,7 @@ public sealed class UiInputField : InputField, IUiBase
     {
         Changed += _ => Chanage();
         EditEnded += _ => Tell(CallBackType.InputEndCall);
+        base.OnCreated();
     }
 
     protected override void OnDestroyed() => _callBackListener.Release();

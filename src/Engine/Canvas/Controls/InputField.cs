@@ -99,6 +99,9 @@ public class InputField : Selectable, IPointerClick, IDragPrepare, IDrag
             MoveCaret(place, select: true);
     }
 
+    /// <summary>A template may give the text before the label, or none to a label that has one.</summary>
+    protected override void OnCreated() => ShowText();
+
     protected override void OnFrame()
     {
         if (!IsEditing)

@@ -3,11 +3,11 @@ namespace UI;
 /// <summary>Gives one state to several.</summary>
 public sealed class StateSelect : Component
 {
-    [Stored] private Component[] _selects = [];
+    [Stored] private ISelect?[] _selects = [];
 
     public void Set(int state)
     {
-        foreach (Component select in _selects)
-            (select as ISelect)?.Set(state);
+        foreach (ISelect? select in _selects)
+            select?.Set(state);
     }
 }
