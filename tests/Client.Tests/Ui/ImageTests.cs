@@ -119,6 +119,27 @@ public sealed class ImageTests : WidgetTest
     }
 
     [Theory]
+    [InlineData(null)]
+    [InlineData("Server 3")]
+    public void ADropdownBeginsWithItsFirstChoiceInThePlayersLanguage(string? written)
+    {
+        Frames(3);
+        UiButton head = Add<UiImage>("Head", new(100)).SceneObject.AddComponent<UiButton>();
+        UiText title = Add<UiText>("Title", new(100), parent: head.Transform);
+        var holder = new SceneObject("Dropdown", Root.Transform);
+        holder.SetActive(false);
+        UiDropdownItem item = Add<UiDropdownItem>("Item", new(100), parent: written == null ? holder.Transform : Root.Transform);
+        item.m_Text = Add<UiText>("Text", new(100), parent: item.Transform);
+        (item.m_Text.UseLocalization, item.m_Text.LocalizationKey) = (true, "167");
+        item.m_Text.SetText(written);
+        UiDropdown dropdown = holder.AddComponent<UiDropdown>();
+        (dropdown.HeadBtn, dropdown.DropdownItems) = (head, [item]);
+        holder.SetActive(true);
+        Assert.NotEmpty(title.Text);
+        Assert.Equal(written ?? UIFramework.Localization!.GetString("167"), title.Text);
+    }
+
+    [Theory]
     [InlineData(UiDropdown.DropdownDirection.Down, 0, -200)]
     [InlineData(UiDropdown.DropdownDirection.Right, 200, 0)]
     public void ADropdownOpensAndChooses(UiDropdown.DropdownDirection direction, float x, float y)

@@ -141,7 +141,12 @@ public sealed class UiDropdown : Component, IUiBase
         for (int i = 0; i < ItemCount; i++)
             DropdownItems[i].InitItem(this, i);
         if (ItemCount > 0)
+        {
+            // One that is awake has its text, perhaps from a script.
+            if (DropdownItems[0].Text is { IsRunning: false } text)
+                text.Localize();
             SetTitle(DropdownItems[0]);
+        }
         HeadBtn?.SetClickListener(() =>
         {
             if (_open)

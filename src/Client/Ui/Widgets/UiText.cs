@@ -183,7 +183,10 @@ public partial class UiText : Label, IUiBase
 
     public virtual void OnPointerPress(PointerData e) => TellLink(CallBackType.TextLinkDownCall, e);
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Localize();
+
+    /// <summary>For who shows its text elsewhere before it is created.</summary>
+    internal void Localize()
     {
         if (!UseLocalization || LocalizationKey.Length == 0)
             return;
