@@ -86,7 +86,7 @@ public sealed class AttachmentTests : WidgetTest
         mask.Init(panel.Transform, 100, "Default", 220);
         int clicks = 0;
         mask.SetBackgrounpOnClick(() => clicks++);
-        mask.InitText("167", true, new(0, -700, 0));
+        Run(mask, "it:InitText('167', true, 0, -700, 0)");
         mask.Show(useFade: true);
         UiImage surface = mask.GetComponent<UiImage>()!;
         Assert.InRange(surface.Color.A, 0f, 0.1f);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace ClientOnly.UI;
 
 /// <summary>The dimmed picture behind a panel. It takes the clicks that miss the panel.</summary>
@@ -50,7 +48,7 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
             surface.CrossFadeAlpha(alpha, FadeSeconds, ignoreTimeScale: false);
     }
 
-    public void InitText(string hintTextId, bool show, Vector3 position)
+    public void InitText(string hintTextId, bool show, float x, float y, float z)
     {
         if (_hintText == null)
             return;
@@ -60,7 +58,7 @@ public sealed class UISubjoinUIBgLogic : UISubjoinLogicBase
             return;
         }
         _hintText.SetLocalizationText(hintTextId);
-        _hintText.Transform.LocalPosition = position;
+        _hintText.Transform.LocalPosition = new(x, y, z);
     }
 
     public void SetBackgrounpOnClick(Action call) => _button?.SetClickListener(call);

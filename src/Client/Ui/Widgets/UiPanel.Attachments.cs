@@ -41,7 +41,7 @@ public sealed partial class UiPanel
                 return;
             _uiBackgroundMask = mask;
             mask.Init(Transform, Depth, _layerName, MaskAlpha < 1 ? DefaultMaskAlpha : MaskAlpha % 256);
-            mask.InitText(HintTextId, HintText, HintTextPos);
+            mask.InitText(HintTextId, HintText, HintTextPos.X, HintTextPos.Y, HintTextPos.Z);
             mask.Show(BackgrounpMaskUseFade);
             mask.SetBackgrounpOnClick(BackgrounpOnClick);
         });
