@@ -5,8 +5,8 @@ namespace ClientOnly.Scripting;
 /// <summary>Starts the scripts and ends them. There is one runtime at a time, and it lives as long as the game scene.</summary>
 public sealed class LuaEngine
 {
-    /// <summary>Seconds that the scripts may take to publish their tables.</summary>
-    private const float LongestWait = 10f;
+    /// <summary>Seconds after which the log says what the game waits for.</summary>
+    private const float LongWait = 10f;
 
     private static LuaEngine? _instance;
 
@@ -82,7 +82,7 @@ public sealed class LuaEngine
 
     private IEnumerator WaitForScripts(LuaRuntime lua, ScriptTable functions)
     {
-        float end = Clock.UnscaledTime + LongestWait;
+        float late = Clock.UnscaledTime + LongWait;
         bool isPublished = false;
         while (!isPublished || !HostToLua.TryInit(() => HostToLuaTable.Find(lua)))
         {
@@ -90,10 +90,10 @@ public sealed class LuaEngine
             yield return Wait.EndOfFrame;
             if (_luaEnv != lua)
                 yield break;
-            if (Clock.UnscaledTime > end)
+            if (Clock.UnscaledTime > late)
             {
-                Fail("they have not published LuaHostBridge and HostToLua");
-                yield break;
+                Log.Error("The scripts have not published LuaHostBridge and HostToLua yet");
+                late = float.PositiveInfinity;
             }
         }
         _launchDone?.Invoke(false);

@@ -42,7 +42,6 @@ public sealed class ScriptLaunchTests : IDisposable
     [InlineData("error('on purpose')", "on purpose")]
     [InlineData(Tables, "no function Main")]
     [InlineData("function Main(world) error('in ' .. world) end", "in world-3")]
-    [InlineData("LuaHostBridge = {} function Main() end", "have not published")] // after some seconds
     public void FailedStartIsReportedAndMayBeRepeated(string? script, string reason)
     {
         GameGlobalSetting.SwitchServerWorldId = "world-3";
@@ -58,6 +57,19 @@ public sealed class ScriptLaunchTests : IDisposable
         Assert.Equal([true, false], _answers);
         Assert.Equal(["Info world-3", "Info created"], _log[^2..]); // the wish for a world has outlived the failure
         Assert.Equal("", GameGlobalSetting.SwitchServerWorldId);
+    }
+
+    /// <summary>They may load much first, or ask a server.</summary>
+    [Fact]
+    public void ScriptsMayTakeTheirTime()
+    {
+        Write("LuaHostBridge = {} function Main() end");
+        Launch();
+        Assert.Empty(_answers);
+        Assert.Single(_log, static line => line.Contains("have not published"));
+        LuaEngine.Instance.LuaEnv!.Run(Tables, "late");
+        EngineLoop.Frame(0.1f);
+        Assert.Equal([false], _answers);
     }
 
     [Fact]
