@@ -219,6 +219,41 @@ public sealed class GuildLeagueViewTests : IDisposable
         Assert.DoesNotContain(_game.Complaints, text => text.StartsWith("Error"));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFingerTapsAndDragsTheMapAsTheMouseDoesAndNeitherReachesItThroughAPanel(bool isFinger)
+    {
+        Camera camera = SceneObject.Find("/8103Camera")!.GetComponent<Camera>()!;
+        Vector3 tile = camera.WorldToScreenPoint(SceneObject.Find("/Grid")!.GetComponent<TileMap>()!.CellToWorld(1, 0));
+        void Feed(float x, bool down)
+        {
+            var place = new Vector2(x, tile.Y);
+            if (isFinger)
+                Platform.Input.FeedTouch(1, place, down);
+            Platform.Input.FeedMouse(isFinger ? default : place);
+            Platform.Input.FeedButton(0, down && !isFinger);
+            _game.Run(0.05f);
+        }
+        (bool IsTapped, bool IsMoved) Try()
+        {
+            var scripts = new ActingScripts("ClickTileGuildLeague", static () => { });
+            HostLuaBridge.Functions = scripts;
+            Feed(tile.X, true);
+            Feed(tile.X, false);
+            float before = camera.Transform.Position.X;
+            Feed(tile.X, true);
+            Feed(tile.X - 96f, true);
+            Feed(tile.X - 96f, false);
+            return (scripts.HaveActed, MathF.Abs(camera.Transform.Position.X - before - 1f) < 0.01f);
+        }
+        Assert.Equal((true, true), Try());
+        Canvas canvas = new SceneObject("Canvas", null, rect: true).AddComponent<Canvas>();
+        canvas.Mode = CanvasMode.Overlay;
+        new SceneObject("Panel", canvas.Transform, rect: true).AddComponent<Image>().RectTransform!.SizeDelta = new(1080f, 1000f);
+        Assert.Equal((false, false), Try());
+    }
+
     [Fact]
     public void ABattleTakesTheMapsPlaceAndLeavingTheLeagueDoesntStopIt()
     {

@@ -28,15 +28,18 @@ public sealed class CameraDrag : Component
 
     protected override void OnFrame()
     {
+        if (Platform.Input.Touches is not [var touch])
+        {
+            _isMove = false;
+            return;
+        }
         // A press on the interface begins no drag, also when it leaves it.
-        if (Platform.Input.Touches is [{ Phase: TouchPhase.Began }])
+        if (touch.Phase == TouchPhase.Began)
             _dragOrigin = null;
         // A drag goes on over the interface.
-        if (PointerEvents.IsOverCanvas() && !_isMove)
+        if (PointerEvents.IsOverCanvas(touch.FingerId) && !_isMove)
             return;
         _isMove = false;
-        if (Platform.Input.Touches is not [var touch])
-            return;
         Vector3 point = cam.ScreenToWorldPoint(touch.Position);
         if (touch.Phase == TouchPhase.Began)
             _dragOrigin = point;

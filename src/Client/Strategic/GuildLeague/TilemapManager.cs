@@ -49,15 +49,16 @@ public sealed class TilemapManager : Component
 
     protected override void OnFrame()
     {
-        InputState input = Platform.Input;
-        if (input.WasMousePressed(0) && _tileObj == null)
+        if (Platform.Input.Touches is not [var touch, ..])
+            return;
+        if (touch.Phase == TouchPhase.Began && _tileObj == null)
         {
-            if (!PointerEvents.IsOverCanvas())
-                Press(input.MousePosition);
+            if (!PointerEvents.IsOverCanvas(touch.FingerId))
+                Press(touch.Position);
         }
-        else if (input.WasMouseReleased(0))
+        else if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
         {
-            Release(input.MousePosition);
+            Release(touch);
         }
     }
 
@@ -70,13 +71,13 @@ public sealed class TilemapManager : Component
             _tileObj.LocalPosition = new(0f, -0.2f, 0f);
     }
 
-    private void Release(Vector2 position)
+    private void Release(Touch touch)
     {
         if (_tileObj == null)
             return;
         _tileObj.LocalPosition = Vector3.Zero;
         _tileObj = null;
-        if (!PointerEvents.IsOverCanvas() && Vector2.DistanceSquared(position, _lastPos) < 1f)
+        if (!PointerEvents.IsOverCanvas(touch.FingerId) && Vector2.DistanceSquared(touch.Position, _lastPos) < 1f)
             CickPositionCallFun?.Invoke(_curPosI);
     }
 
