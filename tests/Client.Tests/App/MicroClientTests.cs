@@ -70,9 +70,19 @@ public sealed class MicroClientTests : IDisposable
         ContentServer.Until(static () => false, 1);
         Assert.Single(_server.Requests);
         MicroClient.Destroy(); // the program ends
+        List<string> told = [];
+        void Hear(LogLevel level, string text)
+        {
+            if (text.StartsWith("Micro"))
+                told.Add(text);
+        }
+        Log.Written += Hear;
         Assert.True(Client.Init(_version, _manifest));
         Client.Start();
         Assert.True(ContentServer.Until(() => !Client.Enabled));
+        Log.Written -= Hear;
+        Assert.Equal(["MicroClient:download progress:25", "MicroClient:download progress:50", "MicroClient:download progress:75"], told[1..4]);
+        Assert.StartsWith("Micro Client: Download assets done, cost time:0H 0M ", told[4]);
         Assert.Equal(["two", "four", "five", "six"], Fetched);
         Assert.Equal(1, _server.MostAtOnce);
         Assert.Equal(Client.BytesTotal, Client.BytesLoaded);

@@ -20,7 +20,8 @@ public sealed class MicroClient
     private readonly RetryPause _primaryPause = new(), _secondaryPause = new();
     private WebRequestEx? _primaryDownloader, _secondaryDownloader;
     private string _serverPath = "", _version = "";
-    private int _current, _total, _failedTryTimes;
+    private int _current, _total, _failedTryTimes, _progress;
+    private double _startTime;
     private bool _isStart, _userPause, _isDelayed;
 
     /// <summary>How far the list has been fetched.</summary>
@@ -83,6 +84,7 @@ public sealed class MicroClient
         if (!Enabled || _isStart)
             return false;
         (_isStart, _isDelayed) = (true, false);
+        (_progress, _startTime) = (0, Clock.RealTime);
         _primaryDownloader = WebRequestEx.Create(Timeout);
         _primaryDownloader.DownloadFileCompleted += PrimaryDone;
         _secondaryDownloader = WebRequestEx.Create(Timeout);
@@ -199,7 +201,8 @@ public sealed class MicroClient
             return;
         }
         Enabled = false;
-        Log.Info("Micro Client: Download assets done");
+        TimeSpan time = TimeSpan.FromSeconds(Clock.RealTime - _startTime);
+        Log.Info(string.Create(CultureInfo.InvariantCulture, $"Micro Client: Download assets done, cost time:{time.Hours}H {time.Minutes}M {time.Seconds}S"));
     }
 
     private void Fetch(WebRequestEx downloader, Manifest.AssetData asset)
@@ -214,6 +217,7 @@ public sealed class MicroClient
         {
             _primaryPause.Reset();
             CountLoaded(_externalFiles[_current]);
+            TellProgress();
             _current++;
             WriteDownloadInfo();
             FetchNext();
@@ -229,6 +233,15 @@ public sealed class MicroClient
                 FetchNext();
             });
         }
+    }
+
+    private void TellProgress()
+    {
+        int progress = (int)((float)_current / _total * 100f);
+        if (progress == _progress)
+            return;
+        _progress = progress;
+        Log.Info("MicroClient:download progress:" + progress.ToString(CultureInfo.InvariantCulture));
     }
 
     private void ServeQueue()
