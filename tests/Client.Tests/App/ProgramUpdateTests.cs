@@ -28,6 +28,7 @@ public sealed class ProgramUpdateTests : IDisposable
     {
         SynchronizationContext.SetSynchronizationContext(_context);
         CrossPlatformAPI.platformPlugins = _usual;
+        Environment.SetEnvironmentVariable("OMBREL_PATCHFAILED", null);
         _server.Dispose();
     }
 
@@ -87,32 +88,27 @@ public sealed class ProgramUpdateTests : IDisposable
         file[^2] ^= 1;
         File.WriteAllBytes(path, file);
         Launcher.Start();
-        if (forged == "manifest.json")
-        {
-            Assert.True(ContentServer.Until(() => _server.Requests.Contains("version.xml")));
-        }
-        else
+        if (forged != "manifest.json")
         {
             Assert.True(ContentServer.Until(() => Question != null));
             Assert.DoesNotContain("version.xml", _server.Requests);
+            Launcher.Start(); // as the player is told
         }
+        Assert.True(ContentServer.Until(() => _server.Requests.Contains("version.xml")));
         Assert.False(Directory.Exists(ApkPatcher.PatchRoot));
+        Assert.Null(Environment.GetEnvironmentVariable("OMBREL_PATCHFAILED")); // the start after this one tries again
     }
 
     [Fact]
     public void NewProgramIsFetchedCheckedAndShown()
     {
-        string package = Path.Combine(_server.Folder, FullDownloader.NameFor(Device.Kind)), version = Path.Combine(_server.Folder, "version.xml");
-        Directory.CreateDirectory(_server.Folder);
-        File.WriteAllText(package, new string('p', 3 << 20));
-        _server.Publish("1.0.1");
-        File.WriteAllText(version, File.ReadAllText(version).Replace($"compatibleVersion=\"{BuildConfig.BuildVersion}\"", "compatibleVersion=\"99000000\""));
-        File.WriteAllBytes(version + ".sig", _server.Sign(File.ReadAllBytes(version)));
+        string package = PublishProgram("1.0.1", 3 << 20);
         File.WriteAllText(package, new string('f', 3 << 20)); // forged
 
         Launcher.Start();
         Assert.True(ContentServer.Until(() => Question != null));
         Assert.Equal(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.TipsMainVersion, 3f), Question);
+        _desktop.FreeSpace = 0; // as when most of the file has arrived
         Answer("YesBtn");
         Assert.True(ContentServer.Until(() => Question != null));
         Assert.Equal(VersionCheckerText.TipsIncomplete, Question);
@@ -126,10 +122,26 @@ public sealed class ProgramUpdateTests : IDisposable
         Assert.Equal(File.ReadAllText(package), File.ReadAllText(fetched));
 
         // At the next start it is there already.
+        _desktop.FreeSpace = long.MaxValue;
         _server.Forget();
         Launcher.Start();
         Assert.True(ContentServer.Until(() => _desktop.Calls.Count == 2));
         Assert.Equal(["version.xml", "version.xml.sig"], _server.Requests);
+    }
+
+    [Fact]
+    public void LargerProgramThatCameMeanwhileNeedsRoomToo()
+    {
+        File.WriteAllText(PublishProgram("1.0.1", 3 << 20), "forged");
+        Launcher.Start();
+        Assert.True(ContentServer.Until(() => Question != null));
+        _desktop.FreeSpace = 0;
+        Answer("YesBtn");
+        Assert.True(ContentServer.Until(() => Question == VersionCheckerText.TipsIncomplete));
+        PublishProgram("1.0.2", 4 << 20);
+        Answer("YesBtn");
+        Assert.True(ContentServer.Until(() => Question != null));
+        Assert.Equal(string.Format(CultureInfo.InvariantCulture, VersionCheckerText.DiskFullWithSize, 6f), Question);
     }
 
     [DllImport("patched", EntryPoint = "lua_version")]
@@ -143,6 +155,18 @@ public sealed class ProgramUpdateTests : IDisposable
     }
 
     private static void Answer(string button) => SceneObject.Find("/UI/MessageBox/" + button)!.GetComponent<Button>()!.Clicked!();
+
+    /// <summary>One that the new content needs. The answer is its file.</summary>
+    private string PublishProgram(string version, int size)
+    {
+        string package = Path.Combine(_server.Folder, FullDownloader.NameFor(Device.Kind)), list = Path.Combine(_server.Folder, "version.xml");
+        Directory.CreateDirectory(_server.Folder);
+        File.WriteAllText(package, new string('p', size));
+        _server.Publish(version);
+        File.WriteAllText(list, File.ReadAllText(list).Replace($"compatibleVersion=\"{BuildConfig.BuildVersion}\"", "compatibleVersion=\"99000000\""));
+        File.WriteAllBytes(list + ".sig", _server.Sign(File.ReadAllBytes(list)));
+        return package;
+    }
 
     /// <summary>The scripts' library under another name, for this machine and for another.</summary>
     private void PublishLibrary(string version, string note = "")
@@ -161,6 +185,10 @@ public sealed class ProgramUpdateTests : IDisposable
     private sealed class Desktop : PlatformBase
     {
         public readonly List<string> Calls = [];
+
+        public long FreeSpace { get; set; } = long.MaxValue;
+
+        public override long GetFreeSpace() => FreeSpace;
 
         public override void RestartApp() => Calls.Add("restart");
 

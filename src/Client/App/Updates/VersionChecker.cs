@@ -30,6 +30,7 @@ public sealed class VersionChecker : Component
     private readonly RetryPause _retryPause = new();
     private int _tryTimes;
     private bool _needsRestart, _wantsNewProgram;
+    private ulong _bytesWithRoom;
 
     protected override void OnStarted()
     {
@@ -91,6 +92,15 @@ public sealed class VersionChecker : Component
         return false;
     }
 
+    /// <summary>Not looked at again for a download that broke off: what has arrived of it takes room itself. A newer version may be larger.</summary>
+    private bool HasRoomFor(ulong bytes)
+    {
+        if (bytes > _bytesWithRoom && !CheckFreeSpace(bytes))
+            return false;
+        _bytesWithRoom = Math.Max(bytes, _bytesWithRoom);
+        return true;
+    }
+
     private void VersionDataDone(DownloadError error, VersionData? remote)
     {
         if (remote == null)
@@ -128,7 +138,7 @@ public sealed class VersionChecker : Component
             InstallApp();
             return;
         }
-        if (!CheckFreeSpace(remote.PackageSize))
+        if (!HasRoomFor(remote.PackageSize))
             return;
         if (_wantsNewProgram)
         {
@@ -184,7 +194,7 @@ public sealed class VersionChecker : Component
             Fail(error);
         else if (bytes == 0)
             EnterGame();
-        else if (CheckFreeSpace(bytes))
+        else if (HasRoomFor(bytes))
             Download(bytes);
     }
 

@@ -3,6 +3,9 @@ namespace ClientOnly.App;
 /// <summary>Looks for new native libraries before anything else of an update.</summary>
 public static class EntryLoader
 {
+    /// <summary>Reaches the process that a restart begins: the same patch would fail there again, and the game never come.</summary>
+    private const string HasFailed = "OMBREL_PATCHFAILED";
+
     public static IBootstrap Bootstrap { get; set; } = new DesktopBootstrap();
 
     private static string GetPatchRepoUrl() => $"{GlobalConfig.RemoteCatalogUrl}/Patch/{GlobalConfig.Production.remoteCatalogName}";
@@ -14,6 +17,12 @@ public static class EntryLoader
     {
         if (GlobalConfig.Production.remoteCatalogName.Length == 0 || GlobalConfig.Production.isMiniGame)
             return false;
+        if (Environment.GetEnvironmentVariable(HasFailed) != null)
+        {
+            Environment.SetEnvironmentVariable(HasFailed, null); // neither for later restarts nor for programs that this one opens
+            Log.Info("no patch this time: the last one failed");
+            return false;
+        }
         var patcher = new ApkPatcher(GetPatchRepoUrl(), Bootstrap);
         patcher.Init();
         Log.Info("local patch: " + patcher.GetPatchedVersion());
@@ -34,6 +43,7 @@ public static class EntryLoader
         {
             Log.Error("patch failed: " + error.Message);
             TrackEvent.DownloadResError("EntryLoader:patch failed", error.Message);
+            Environment.SetEnvironmentVariable(HasFailed, "1");
             showError();
             return true;
         }
