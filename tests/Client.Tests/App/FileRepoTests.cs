@@ -50,6 +50,32 @@ public sealed class FileRepoTests : IDisposable
     }
 
     [Fact]
+    public void ProgressIsToldWhileALongFileArrives()
+    {
+        Publish("1", [("a.txt", new string('a', 300_000))]);
+        _repo.Init();
+        FetchRemoteManifestResult found = End(_repo.FetchRemoteManifest())!;
+        using var goOn = new ManualResetEventSlim();
+        _server.Special = (_, context) =>
+        {
+            byte[] half = System.Text.Encoding.ASCII.GetBytes(new string('a', 150_000));
+            context.Response.ContentLength64 = 300_000;
+            context.Response.OutputStream.Write(half);
+            context.Response.OutputStream.Flush();
+            goOn.Wait(4000);
+            context.Response.OutputStream.Write(half);
+            return true;
+        };
+        var told = new List<float>();
+        Task switching = _repo.SwitchTo(found.Manifest, found.IndexNeedToDownload, told.Add);
+        Assert.True(ContentServer.Until(() => told.Contains(0.5f), 3));
+        goOn.Set();
+        Assert.True(ContentServer.Until(() => switching.IsCompletedSuccessfully));
+        Assert.Equal(told.Distinct().Order(), told);
+        Assert.Equal(1f, told[^1]);
+    }
+
+    [Fact]
     public void WrongFilesAndNamesChangeNothing()
     {
         Publish("1", [("a.txt", "old")]);

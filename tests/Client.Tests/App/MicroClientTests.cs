@@ -88,6 +88,7 @@ public sealed class MicroClientTests : IDisposable
         Assert.Equal(Client.BytesTotal, Client.BytesLoaded);
         MicroClient.Destroy();
         Assert.False(Client.Init(_version, _manifest));
+        Assert.Equal(0ul, Client.BytesTotal); // nothing to show a bar for
     }
 
     [Fact]

@@ -66,14 +66,14 @@ public sealed class MicroClient
         (_serverPath, _version) = (version.CDN, version.Version ?? "");
         PickFiles(manifest);
         ReadDownloadInfo();
+        Enabled = _current < _total;
         BytesTotal = BytesLoaded = 0;
-        for (int i = 0; i < _total; i++)
+        for (int i = 0; Enabled && i < _total; i++)
         {
             BytesTotal += _externalFiles[i].size;
             if (i < _current)
                 CountLoaded(_externalFiles[i]);
         }
-        Enabled = _current < _total;
         if (_total == 0)
             File.Delete(DownloadInfo);
         return Enabled;

@@ -49,7 +49,9 @@ public sealed class VersionDataDownloader
         }
         else
         {
-            if (error is not (null or WebRequestEx.RequestTimeout))
+            if (error == null)
+                Log.Error("Parse Remote Version Data Fail");
+            else if (error != WebRequestEx.RequestTimeout)
                 Log.Error("Download VersionData error: " + error);
             TryAgain(WebRequestEx.KindOf(error));
         }

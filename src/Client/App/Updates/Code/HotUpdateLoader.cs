@@ -20,6 +20,7 @@ public sealed class HotUpdateLoader(ICodeModules modules)
         Dictionary<string, byte[]> assets = Read(bundle);
         if (!assets.Remove(ManifestName, out byte[]? list) || Json.Read<DllManifest>(Encoding.UTF8.GetString(list), ManifestName) is not { } manifest)
             throw new InvalidDataException("failed to load manifest");
+        Log.Info("All dll assets: " + string.Join(',', assets.Keys));
         Dictionary<string, DllManifest.DllItem> items = manifest.dllItems.ToDictionary(static item => item.assetName, StringComparer.OrdinalIgnoreCase);
         var files = new Dictionary<(string Module, DllLoadType Type), byte[]>();
         foreach ((string name, byte[] content) in assets)

@@ -42,6 +42,7 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
     public async Task<FetchRemoteManifestResult?> FetchRemoteManifest()
     {
         string path = Path.Combine(_downloadTmpDir, Manifest.FileName), signature = path + Publisher.Signature;
+        Log.Info($"checking remote repo: {remoteUrl}/{Manifest.FileName}");
         string? error = await Download(Manifest.FileName, path, null);
         if (error == null && Publisher.HasKey)
             error = await Download(Manifest.FileName + Publisher.Signature, signature, null);
@@ -62,14 +63,25 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
     /// <param name="use">What is made of the files. Until that has been done they count as missing.</param>
     public async Task SwitchTo(Manifest remote, List<int> indexes, Action<float>? progress = null, Action? use = null)
     {
-        long total = CalculateTotalSize(remote, indexes), loaded = 0;
+        long total = CalculateTotalSize(remote, indexes);
+        var arrived = new Dictionary<int, long>();
+        int percentage = 0;
+        void Tell(int index, long bytes)
+        {
+            arrived[index] = Math.Max(bytes, arrived.GetValueOrDefault(index));
+            int now = (int)((double)arrived.Values.Sum() / total * 100);
+            if (now == percentage)
+                return;
+            percentage = now;
+            progress?.Invoke(percentage / 100f);
+        }
         foreach (int[] batch in indexes.Chunk(MaxDownloadConcurrency))
         {
-            string?[] errors = await Task.WhenAll(Array.ConvertAll(batch, index => Fetch(remote, index)));
+            string?[] errors = await Task.WhenAll(Array.ConvertAll(batch, index => Fetch(remote, index, bytes => Tell(index, bytes))));
             if (Array.Find(errors, static error => error != null) is { } error)
                 throw new IOException(error);
-            loaded += batch.Sum(index => remote.Size[index]);
-            progress?.Invoke((float)loaded / total);
+            foreach (int index in batch)
+                Tell(index, remote.Size[index]); // also those that were there already
         }
         foreach (int index in indexes)
         {
@@ -106,17 +118,19 @@ public sealed class FileRepo(string remoteUrl, string rootDir)
         return place >= 0 && known.Size[place] == remote.Size[index] && known.Hashes[place] == remote.Hashes[index];
     }
 
-    private Task<string?> Fetch(Manifest remote, int index)
+    private Task<string?> Fetch(Manifest remote, int index, Action<long> tell)
     {
         string file = remote.Files[index];
         GetPath(file);
-        return Download(file, Path.Combine(_downloadTmpDir, file), path => CheckFileValid(path, remote.Hashes[index], remote.Size[index]), remote.Size[index]);
+        return Download(file, Path.Combine(_downloadTmpDir, file), path => CheckFileValid(path, remote.Hashes[index], remote.Size[index]), remote.Size[index], tell);
     }
 
     /// <summary>The answer is what went wrong in the last of some tries.</summary>
-    private async Task<string?> Download(string file, string path, Func<string, bool>? isSound, long most = WebRequestEx.LongestList)
+    private async Task<string?> Download(
+        string file, string path, Func<string, bool>? isSound, long most = WebRequestEx.LongestList, Action<long>? tell = null)
     {
         var request = WebRequestEx.Create(Timeout);
+        request.DownloadProgressChanged += (_, bytes, _) => tell?.Invoke((long)bytes);
         var pause = new RetryPause();
         string? error = null;
         for (int retry = 0; retry <= MaxDownloadRetryCount; retry++)
