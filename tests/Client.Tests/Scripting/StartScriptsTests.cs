@@ -176,6 +176,21 @@ public sealed class StartScriptsTests : ProgramTest
         Assert.NotEqual("0.0", Lines[^1]);
     }
 
+    /// <summary>The arrow's file is read with the first call.</summary>
+    [Fact]
+    public void ScriptsMarkUnits()
+    {
+        Launcher.Start();
+        FramesUntil(() => Said("battle: ") == 1);
+        Frames(30);
+        Lua.Run("""
+            local game = Host.HostLuaBridge
+            game.RogueProxy:SetPreviewEnable(game.RoleMediator, game.TroopsProxy.Manager.MyTroop.Leaders, true)
+            """, "=test");
+        Transform head = HostLuaBridge.Facade!.RetrieveMediator<RoleMediator>()!.MyRole!.Model.Head!;
+        FramesUntil(() => head.Find("highlightArrow") is { SceneObject.ActiveSelf: true });
+    }
+
     [Fact]
     public void ScriptsChangeNoBattleThatOthersComputeToo()
     {

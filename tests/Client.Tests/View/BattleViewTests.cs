@@ -74,6 +74,30 @@ public sealed class BattleViewTests : IDisposable
         Assert.Equal(0, Arrows());
     }
 
+    /// <summary>The arrow's file is read meanwhile, and the next battle gives the same ids.</summary>
+    [Fact]
+    public void MarksDontPassToTheNextBattle()
+    {
+        RogueProxy rogue = _facade.RetrieveProxy<RogueProxy>();
+        void EnterAndMark(int units)
+        {
+            _driver.Enter(BattleDriver.Sample("duel"));
+            Draw(30);
+            rogue.SetPreviewEnable([.. Roles.Values.Take(units).Select(static role => role.Data)], true);
+        }
+        EnterAndMark(units: 5);
+        _driver.Leave();
+        EnterAndMark(units: 1);
+        int Arrows() => Roles.Values.Count(static role => role.Model.Head!.Find("highlightArrow") != null);
+        Assert.Equal(0, Arrows());
+        for (int i = 0; i < 400 && Arrows() == 0; i++)
+        {
+            EngineLoop.Frame(1f / 60);
+            Thread.Sleep(5);
+        }
+        Assert.Equal(1, Arrows());
+    }
+
     [Fact]
     public void ViewsFollowTheirUnitsAndGoWithTheBattle()
     {

@@ -9,6 +9,9 @@ public sealed class TargetMarks(GameFacade facade)
     public const string ArrowPath = "Assets/Res/Building/highlightArrow.prefab";
     private const float Size = 2f;
 
+    /// <summary>What was asked for before the arrow was there.</summary>
+    private readonly List<(List<RoleData> Targets, bool Visible)> _waiting = [];
+
     private ObjectTemplate? _arrow;
     private bool _isLoading;
 
@@ -17,11 +20,15 @@ public sealed class TargetMarks(GameFacade facade)
         if (_arrow == null)
             Load();
         if (_arrow == null)
+        {
+            _waiting.Add(([.. targets], visible));
             return;
+        }
         RoleMediator? views = facade.RetrieveMediator<RoleMediator>();
         foreach (RoleData target in targets)
         {
-            if (views?.GetRole(target.Id)?.Model is { Head: { } head } && head.Alive())
+            // Its id may be another unit's by now, also in the next battle.
+            if (views?.GetRole(target.Id) is { Model.Head: { } head } view && view.Data == target && head.Alive())
                 Mark(head, _arrow, visible);
         }
     }
@@ -43,7 +50,6 @@ public sealed class TargetMarks(GameFacade facade)
         arrow.Transform.LocalPosition = Vector3.UnitY;
     }
 
-    // Marks asked for meanwhile are asked for again.
     private void Load()
     {
         if (_isLoading)
@@ -54,7 +60,11 @@ public sealed class TargetMarks(GameFacade facade)
             _isLoading = false;
             _arrow = loaded as ObjectTemplate;
             if (_arrow != null)
+            {
+                _waiting.ForEach(asked => Show(asked.Targets, asked.Visible));
                 facade.RetrieveProxy<RogueProxy>().LoadDoneCallback();
+            }
+            _waiting.Clear();
         });
     }
 }

@@ -59,6 +59,9 @@ public partial class RogueProxy
 
     public void SetPreviewEnable(List<RoleData> targets, bool enable) => Presentation.ShowTargetMarks(targets, enable);
 
+    /// <summary>For scripts, which hand over the units' views as well.</summary>
+    public void SetPreviewEnable(object views, List<RoleData> targets, bool enable) => SetPreviewEnable(targets, enable);
+
     /// <summary>The marks can be drawn now: those asked for meanwhile appear.</summary>
     public void LoadDoneCallback()
     {
