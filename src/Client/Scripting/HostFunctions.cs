@@ -18,7 +18,7 @@ internal sealed partial class HostFunctions
         typeof(WechatUtils), typeof(HandlerNativeMsgInHost),
         // What is shown.
         typeof(SceneObject), typeof(UIFramework), typeof(GameGlobalSetting), typeof(InputManager), typeof(Key), typeof(UiEventTrigger),
-        typeof(ComponentTypeLookup), typeof(SkeletalForUI), typeof(HoodleData.PathData), typeof(HelperUtils), typeof(TransformUtils),
+        typeof(LuaCall), typeof(ComponentTypeLookup), typeof(SkeletalForUI), typeof(HoodleData.PathData), typeof(HelperUtils), typeof(TransformUtils),
         typeof(Tween), typeof(Ease), typeof(LoopKind),
         // Battles.
         typeof(LuaToHost), typeof(HeroBars), typeof(FightStatistics),

@@ -23,6 +23,7 @@ public sealed class VocabularyTests
         InputManager: Instance AddListener RemoveListener RemoveListeners AddLuaListener RemoveLuaListener AddKeyPressListener
           RemoveKeyPressListener Active SetActive IsTouchOnUI TouchObject MoveTolerace ResetMoveTolerace touchPos uiCamera mainCamara
           roomCamera Destroy
+        LuaCall: EnableAllLuaCall
         LuaToHost: AfterLogin Test TweenKill TweenRotate TweenLocalRotate TweenLocalRotateFast TweenLocalMove SwingObject
           KillTransformTween DoParaPath RecalculateSize GetRect IsRectsOverlapping SwithTroop SetTowerDefenceAutoSkill SetFrameRate
           GetHeroMaxAngle GetControlTroopHeroId GetRoleDataByCfgId IsPointAtShop AddPvpMonsterGroup FindMonstersByChapterId
@@ -71,13 +72,13 @@ public sealed class VocabularyTests
         GuideProxy: SpawnSoldier SpawnRobot ForceNextSafeArea SetLeadSoliderCount SetTDGuide AddBuff RemoveBuff
         HoodleBehavior: hoodlePathData GenerateBall
         HostData: Address Ip Port LocalPort Ping IsSelected Success
-        LocalizationComponent: CurrentLanguage GetString AddRowData SetLanguage
+        LocalizationComponent: CurrentLanguage GetString AddRowData SetLanguage ReadData
         MonsterData: CategoryForLua
         NoviceGuide: Init onGuideClick IsStopByStory effect raycast select
         ObservedHeroSkill: HeroId SlotIndex SkillId Cd MaxCd Anger
         ParticleClip: SetRenderType SetShader SetClip
         PointerEvent: SetMouseDownAction SetMousePressAction SetMouseUpAction
-        RadarChartTexture: fillColor radius SetValues SetColor
+        RadarChartTexture: fillColor radius values SetValues SetColor
         RoleData: CareerForLua HpForLua MaxHpForLua ShieldForLua TDRecordMaxHpForLua
         RogueProxy: Register Unregister RemoveHeroDataDayRogueAbility GetCostCoin HaveFreeRecruit SetAbilityTargetPreview
           SetPreviewEnable
@@ -116,6 +117,8 @@ public sealed class VocabularyTests
         UiRawImage: SetImage DownloadImage CancelDownloadImage SetImageLoadCallBack StartDynamicLoadImage ClearDynamicLoadImage
           ReleaseBindAsset SetAlpha SetColor SetImageNativeSize SetRaycastTarget SetMaterial RestoreMaterial SetMaterialParameterFloat
           SetCanvasGroupAlpha SetParent
+        UiScrollRect: verticalSize horizontalSize IsCanDrag vector2 SetContenPosChanageDelegate SetRollEndDelegate IsContentFull
+          GetVerticalNormalizedPosition SetNormalizedPosition GetViewWithContent
         UiScrollView: InitList ResetCount AddItemToLast RefreshCellView RefreshItemByItemIndex RefreshAllCell RefreshCellByDataIndex
           GoToIndex SetSelectIndex GetSelectIndex GetCount GetShowCount GetCurListCell GetListCell GetShownItemByIndex
           SetListPreName SetListPreDataPadding ResetListView OnItemSizeChanged SetStopUpdate GetVerticalNormalizedPosition

@@ -56,6 +56,103 @@ public sealed class ListTests : WidgetTest
         Assert.Equal("0 1 2 3", Run(list, "it:ResetCount(4, true, 0, true, false, true)"));
     }
 
+    /// <summary>Such as the newest message of a chat.</summary>
+    [Theory]
+    [InlineData(50)]
+    [InlineData(130)]
+    [InlineData(200)]
+    public void AJumpToTheLastCellShowsItWhateverTheSizes(int height)
+    {
+        UiScrollView list = AddList();
+        list.IsRevisabilityCellSize = true;
+        Run(list, $"it:SetRefreshDelegate(function(cell, index) cell:SetHeight({height} + index % 3) end) it:InitList(50, nil) it:GoToIndex(49, false, false)");
+        Assert.Equal(600f - height - 49 % 3, PlaceOf(list.GetListCell(49)).Y, 0.5f);
+        Run(list, "it:ResetCount(80, true, 79, true, false, false)");
+        Assert.Equal(600f - height - 79 % 3, PlaceOf(list.GetListCell(79)).Y, 0.5f);
+        Run(list, "it:GoToIndex(30, false, false)");
+        Assert.Equal(0f, PlaceOf(list.GetListCell(30)).Y, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(49, 10, 0)]
+    [InlineData(20, 49, 540)]
+    public void TheLatestJumpCountsAlsoWhenTheFirstOneBringsIt(int first, int latest, float place)
+    {
+        UiScrollView list = AddList();
+        list.IsRevisabilityCellSize = true;
+        Run(list, $"""
+            it:SetRefreshDelegate(function(cell, index) cell:SetHeight(60) if index == {first} then it:GoToIndex({latest}, false, false) end end)
+            it:InitList(50, nil) it:GoToIndex({first}, false, false)
+            """);
+        Assert.Equal(place, PlaceOf(list.GetListCell(latest)).Y, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(50, 49)]
+    [InlineData(-1, 0)]
+    public void CellsFollowTheFingerWhileOthersOfUnknownSizesCome(int count, int from)
+    {
+        UiScrollView list = AddList();
+        list.IsRevisabilityCellSize = list.IsLoop = true;
+        Run(list, $"it:SetRefreshDelegate(function(cell, index) cell:SetHeight(60) end) it:InitList({count}, nil) it:GoToIndex({from}, false, false)");
+        Frames(2);
+        Press(new(540, 1200));
+        for (int y = 1160; y > 700; y -= 40)
+        {
+            int index = list.GetShownItemByIndex(list.GetShowCount() / 2)!.dataIndex;
+            float before = PlaceOf(list.GetListCell(index)).Y;
+            Platform.Input.FeedMouse(new(540, y));
+            Frames(1);
+            if (y < 1160)
+                Assert.Equal(before + 40f, PlaceOf(list.GetListCell(index)).Y, 0.5f);
+        }
+        Release();
+    }
+
+    [Fact]
+    public void ScriptsHearOfEachMoveOfAContent()
+    {
+        UiScrollRect scroll = Add<UiScrollRect>("Scroll", new(300));
+        scroll.SceneObject.AddComponent<UiImage>();
+        scroll.Content = Add<UiBase>("Content", new(300, 900), parent: scroll.Transform).RectTransform;
+        scroll.Horizontal = false;
+        scroll.VerticalBar = Add<UiImage>("Bar", new(20, 300), new(400, 0)).SceneObject.AddComponent<Scrollbar>();
+        Frames(2);
+        Assert.Equal("moved", Run(scroll, "it:SetContenPosChanageDelegate(function() hear('moved') end) it:SetNormalizedPosition(0.6, 1) it:SetNormalizedPosition(0.6, 1)"));
+        scroll.VerticalBar.Value = 0.2f;
+        Assert.Equal("moved", Listen());
+        Drag(new(540, 960), new(0, 100));
+        Assert.StartsWith("moved", Listen());
+        scroll.Content!.SetSize(1, 3000);
+        Assert.Equal("moved moved", Run(scroll, """
+            it:SetContenPosChanageDelegate(function() hear('moved') it:SetNormalizedPosition(0.3, 1) end)
+            it:SetNormalizedPosition(0.5, 1)
+            """));
+    }
+
+    [Fact]
+    public void OnlyALoopGoesOnBeforeItsFirstItem()
+    {
+        UiScrollView list = AddList();
+        list.InitList(-1);
+        Frames(2);
+        Drag(new(540, 960), new(0, -500));
+        Frames(120);
+        Assert.Equal(0f, PlaceOf(list.GetListCell(0)).Y, 0.5f);
+        list.GoToIndex(50);
+        Frames(60);
+        Assert.Equal(0f, PlaceOf(list.GetListCell(50)).Y, 0.5f);
+        list.SetLoopList(true);
+        list.ResetCount(-1, resetPos: true);
+        Drag(new(540, 960), new(0, -500));
+        Frames(120);
+        Assert.True(list.GetShownItemByIndex(0)!.dataIndex < -3);
+        list.ResetCount(4, resetPos: true);
+        Drag(new(540, 960), new(0, 400));
+        Frames(120);
+        Assert.Equal(0f, PlaceOf(list.GetListCell(0)).Y, 0.5f);
+    }
+
     [Fact]
     public void AListThatIsHiddenInADragTakesClicksAfterwards()
     {

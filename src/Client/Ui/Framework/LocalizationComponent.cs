@@ -24,9 +24,12 @@ public sealed class LocalizationComponent
     {
         if ((byte)language == CurrentLanguage)
             return;
-        _localizationDic.Clear();
+        ReadData(language);
         CurrentLanguage = (byte)language;
     }
+
+    /// <param name="language">Makes no difference; scripts give it.</param>
+    public void ReadData(int language) => _localizationDic.Clear();
 
     public void Shutdown() => _localizationDic.Clear();
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace ClientOnly.UI;
@@ -5,7 +6,12 @@ namespace ClientOnly.UI;
 /// <summary>Shows values as a filled shape: the first to the right, the others clockwise around the middle.</summary>
 public sealed class RadarChartTexture : Image
 {
-    private float[] _values = [];
+    [Stored, AllowNull]
+    public float[] values
+    {
+        get;
+        set => field = value ?? [];
+    } = [];
 
     [Stored] public Color fillColor { get; set; } = new(0f, 1f, 1f, 0.5f);
 
@@ -14,7 +20,7 @@ public sealed class RadarChartTexture : Image
 
     public void SetValues(float[]? values)
     {
-        _values = values ?? [];
+        this.values = values;
         MarkMeshDirty();
     }
 
@@ -27,14 +33,14 @@ public sealed class RadarChartTexture : Image
     {
         mesh.Texture = null;
         Rect area = RectTransform.Rect;
-        for (int i = 0; i < _values.Length; i++)
-            mesh.AddTriangle(Corner(area.Center), Corner(PointOf(i, area)), Corner(PointOf((i + 1) % _values.Length, area)));
+        for (int i = 0; i < values.Length; i++)
+            mesh.AddTriangle(Corner(area.Center), Corner(PointOf(i, area)), Corner(PointOf((i + 1) % values.Length, area)));
     }
 
     private Vector2 PointOf(int axis, Rect area)
     {
-        (float sin, float cos) = MathF.SinCos(-axis * MathF.Tau / _values.Length);
-        return area.Center + new Vector2(cos, sin) * (radius * Math.Min(area.Width, area.Height) * _values[axis]);
+        (float sin, float cos) = MathF.SinCos(-axis * MathF.Tau / values.Length);
+        return area.Center + new Vector2(cos, sin) * (radius * Math.Min(area.Width, area.Height) * values[axis]);
     }
 
     private Vertex Corner(Vector2 place) => new(place, default, fillColor.Packed);

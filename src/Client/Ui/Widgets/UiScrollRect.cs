@@ -5,6 +5,9 @@ namespace ClientOnly.UI;
 /// <summary>Scrolls a content, tells the scripts of each move and the host when the content has come to rest.</summary>
 public sealed class UiScrollRect : ScrollRect
 {
+    /// <summary>Squared: no move at all.</summary>
+    private const float Near = 1e-10f;
+
     private readonly CallBackListener _callBackListener = new();
     private Action? _rollEndDelegate;
     private bool _isRoll;
@@ -16,6 +19,9 @@ public sealed class UiScrollRect : ScrollRect
 
     /// <summary>Kept for the scripts.</summary>
     [Stored] public bool IsCanDrag { get; set; } = true;
+
+    /// <summary>The content doesn't go to this place, and scripts hear nothing of it. (0, 0) is no such place.</summary>
+    [Stored] public Vector2 vector2 { get; set; }
 
     public int m_InstanceId => InstanceId;
 
@@ -33,8 +39,19 @@ public sealed class UiScrollRect : ScrollRect
     public float GetViewWithContent(float moveValue) =>
         Axis is { } axis && Content.Alive() ? (Content.Rect.Size[axis] - View.Rect.Size[axis]) / moveValue : 0f;
 
+    /// <summary>Its bars move it in this way, and scripts hear of that too.</summary>
+    public override void SetNormalizedPosition(float value, int axis)
+    {
+        Vector2 before = Content?.AnchoredPosition ?? default;
+        base.SetNormalizedPosition(value, axis);
+        if (Content.Alive() && Vector2.DistanceSquared(before, Content.AnchoredPosition) >= Near)
+            _callBackListener.CallLua(CallBackType.ScrollRectContentChangeCall, InstanceId);
+    }
+
     protected override void SetContentPosition(Vector2 place)
     {
+        if (vector2 != default && Vector2.DistanceSquared(place, vector2) < Near)
+            return;
         base.SetContentPosition(place);
         _callBackListener.CallLua(CallBackType.ScrollRectContentChangeCall, InstanceId);
     }

@@ -24,7 +24,12 @@ public sealed partial class UiScrollView : Component, IUiBase
     /// <summary>Cells keep their own size.</summary>
     [Stored] public bool IsRevisabilityCellSize { get; set; }
 
-    [Stored] public bool IsLoop { get; set; }
+    [Stored]
+    public bool IsLoop
+    {
+        get => LoopListView.IsLoop;
+        set => LoopListView.IsLoop = value;
+    }
 
     /// <summary>The most cells at once; -1 is no limit.</summary>
     [Stored] public int MaxItemCount { get; set; } = -1;

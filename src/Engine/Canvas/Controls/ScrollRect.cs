@@ -86,6 +86,14 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
 
     public void StopMovement() => _velocity = Vector2.Zero;
 
+    /// <summary>What the content carries has got another place on it. The view stays, and a drag goes on from there.</summary>
+    public void Shift(Vector2 by)
+    {
+        if (Content.Alive())
+            Content.AnchoredPosition += by;
+        (_contentStart, _last) = (_contentStart + by, _last + by);
+    }
+
     public virtual void SetNormalizedPosition(float value, int axis)
     {
         if (!Content.Alive())
@@ -95,7 +103,8 @@ public class ScrollRect : RectComponent, IDragPrepare, IDragBegin, IDrag, IDragE
         if (hidden <= 0f)
             return;
         float move = view.Min[axis] - value * hidden - content.Min[axis];
-        if (move == 0f)
+        // Less comes from rounding. Owners that set the place again whenever they hear of a move would never end.
+        if (MathF.Abs(move) < 0.01f)
             return;
         Vector2 place = Content.AnchoredPosition;
         place[axis] += move;

@@ -8,11 +8,20 @@ namespace ClientOnly.UI;
 /// </summary>
 public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEnd, IScroll
 {
+    private const int MostTries = 10;
+
     private readonly List<ListViewItem> _shown = [];
     private readonly Dictionary<string, Stack<ListViewItem>> _pools = [];
     private readonly ListPlaces _places = new();
     private Func<ListView, int, ListViewItem?>? _supply;
     private ListViewInitParam _settings = new();
+
+    /// <summary>While the list is a loop: how it moves when it is none.</summary>
+    private ScrollMovement? _movement;
+
+    /// <summary>Where the latest jump leads: who fills an item on the way may jump elsewhere.</summary>
+    private (int Index, float Offset) _jump;
+
     private float _seenScroll = float.NaN, _seenView;
     private bool _isUpdating;
 
@@ -22,6 +31,9 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
 
     /// <summary>-1 has no end.</summary>
     public int ItemTotalCount { get; private set; }
+
+    /// <summary>Without an end it has no beginning either: there are items below 0.</summary>
+    public bool IsLoop { get; set; }
 
     /// <summary>No item comes or goes while this is on.</summary>
     public bool StopUpdate { get; set; }
@@ -147,8 +159,17 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         ScrollRect?.StopMovement();
         if (!IsEndless)
             index = Math.Clamp(index, 0, Math.Max(0, ItemTotalCount - 1));
-        Scroll = Within(_places.StartOf(index) - offset);
-        UpdateItems();
+        _jump = (index, offset);
+        // Items turn out larger or smaller when they come, and then the place is another one.
+        for (int tries = 0; tries < MostTries; tries++)
+        {
+            float wanted = Within(_places.StartOf(_jump.Index) - _jump.Offset);
+            // NaN: somebody jumped elsewhere, and the items there are still to come.
+            if (tries > 0 && !float.IsNaN(_seenScroll) && MathF.Abs(wanted - Scroll) < 0.5f)
+                break;
+            Scroll = wanted;
+            UpdateItems();
+        }
         FindNearest();
     }
 
@@ -215,6 +236,8 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         for (; IsItem(before) && _places.StartOf(before + 1) > from && Take(before) is { } item; before--)
             _shown.Insert(0, item);
         PlaceItems();
+        if (IsEndless)
+            FitContainer();
         _isUpdating = false;
     }
 
@@ -248,8 +271,10 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         if (change == 0f)
             return;
         FitContainer();
-        if (_places.StartOf(item.ItemIndex + 1) - change <= Scroll)
-            Scroll += change;
+        // Items from 0 on push those after them on, items below 0 those before them back.
+        bool isBelow = item.ItemIndex < 0, isBefore = _places.StartOf(item.ItemIndex + 1) - (isBelow ? 0f : change) <= Scroll;
+        if (isBefore != isBelow)
+            ScrollRect?.Shift((IsVertList ? Vector2.UnitY : Vector2.UnitX) * ((isBelow ? -change : change) * Direction));
     }
 
     private void PlaceItems()
@@ -265,20 +290,23 @@ public sealed partial class ListView : RectComponent, IDragBegin, IDrag, IDragEn
         }
     }
 
-    /// <summary>As long as all its items. The content of an endless list only carries them.</summary>
+    /// <summary>As long as all its items. The content of a loop only carries them.</summary>
     private void FitContainer()
     {
         if (ContainerTrans is not { } container)
             return;
         Pin(container, ArrangeType is ListDirection.TopToBottom or ListDirection.RightToLeft ? 1f : 0f);
-        if (IsEndless)
-            ScrollRect!.Movement = ScrollMovement.Unrestricted;
-        container.SetSize(Axis, IsEndless ? ViewPortSize : TotalSize);
+        bool isLoop = IsEndless && IsLoop;
+        if (ScrollRect is { } scroll && isLoop != _movement.HasValue)
+            (scroll.Movement, _movement) = (_movement ?? ScrollMovement.Unrestricted, isLoop ? scroll.Movement : null);
+        container.SetSize(Axis, isLoop ? ViewPortSize : TotalSize);
     }
 
-    private float TotalSize => ItemTotalCount <= 0 ? 0f : _places.StartOf(ItemTotalCount) - (ItemPrefabDataList is [var first, ..] ? first.Padding : 0f);
+    /// <summary>Without an end there is always another view to come.</summary>
+    private float TotalSize => IsEndless ? _places.StartOf(_shown is [.., var last] ? last.ItemIndex + 1 : 0) + ViewPortSize
+        : ItemTotalCount == 0 ? 0f : _places.StartOf(ItemTotalCount) - (ItemPrefabDataList is [var first, ..] ? first.Padding : 0f);
 
-    private float Within(float scroll) => IsEndless ? scroll : Math.Clamp(scroll, 0f, Math.Max(0f, TotalSize - ViewPortSize));
+    private float Within(float scroll) => IsEndless ? IsLoop ? scroll : Math.Max(0f, scroll) : Math.Clamp(scroll, 0f, Math.Max(0f, TotalSize - ViewPortSize));
 
     /// <summary>Fixes it to one end of what is around it.</summary>
     private void Pin(RectTransform rect, float edge)
