@@ -43,6 +43,12 @@ public sealed class GuideTests : WidgetTest
         Assert.Equal((new Vector2(200, 80), button.Transform.Position), (frame.RectTransform!.SizeDelta, frame.Transform.Position));
         Click(new(640, 960));
         Click(new(100, 100));
+        Platform.Input.FeedMouse(new(640, 960));
+        foreach (bool isDown in (ReadOnlySpan<bool>)[true, false])
+        {
+            Platform.Input.FeedButton(1, isDown);
+            Frames(1);
+        }
         isStory = true;
         Click(new(640, 960));
         Assert.Equal(["click", "Button", "nothing", "Button"], heard);

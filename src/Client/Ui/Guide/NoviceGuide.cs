@@ -57,6 +57,9 @@ public sealed class NoviceGuide : Component, IPointerClick
 
     public void OnPointerClick(PointerData e)
     {
+        // Buttons and toggles ignore the other mouse buttons, and the tutorial would go on as if they had been clicked.
+        if (e.Button != PointerButton.Left)
+            return;
         bool stop = IsStopByStory?.Invoke() ?? false;
         _hits.Clear();
         PointerEvents.FindHits(e.Position, _hits);
