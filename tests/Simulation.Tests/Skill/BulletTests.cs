@@ -162,8 +162,10 @@ public class BulletTests
     }
 
     /// <summary>Two that end together leave one each: there is something to pass on only for the second.</summary>
-    [Fact]
-    public void AJumpingBulletKnowsWhomTheOneThatWentFirstHitLast()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AJumpingBulletKnowsWhomTheOneThatWentFirstHitLast(bool isStopped)
     {
         const string Jumping = "3|||1000|0|0|0|0|0|||||10000|500|0|0|0|1000,400,2000";
         using var field = new BulletField(
@@ -172,7 +174,12 @@ public class BulletTests
         field.Step();
         List<RoleData?> known = [];
         field.Game.Facade.AddEventListener(MEventType.AfterInitSkillBullet, args => known.Add(((BulletTransfer)args.Sender!).LastAttackTarget), 0);
-        field.Step(6);
+        field.Step(4);
+        Assert.Empty(known);
+        if (isStopped)
+            field.Game.Get<CSCommon.Fight.FightProxy>().StopFight(null);
+        else
+            field.Step();
         Assert.Equal([null, field.Target], known);
     }
 

@@ -12,6 +12,23 @@ public sealed class RecordPool<TKind, TRecord>(Func<TRecord, TKind> kindOf) wher
     /// <summary>None when all of that kind are in use. Whoever takes one sets it up.</summary>
     public TRecord? Take(TKind kind) => _free.TryGetValue(kind, out Queue<TRecord>? free) && free.TryDequeue(out TRecord? record) ? record : null;
 
+    /// <param name="predecessor">
+    /// Whose place is taken, for what it leaves to the next: the answer itself, or one with which somebody may still be at work and
+    /// which then never serves again. None when no place is free.
+    /// </param>
+    public TRecord? Take(TKind kind, out TRecord? predecessor)
+    {
+        TRecord? free = predecessor = Take(kind);
+        for (int i = 0; i < _ended.Count && predecessor == null; i++)
+        {
+            if (!EqualityComparer<TKind>.Default.Equals(kindOf(_ended[i]), kind))
+                continue;
+            predecessor = _ended[i];
+            _ended.RemoveAt(i);
+        }
+        return free;
+    }
+
     public void End(TRecord record) => _ended.Add(record);
 
     public void FreeEnded()

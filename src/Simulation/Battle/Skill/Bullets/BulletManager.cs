@@ -7,31 +7,19 @@ public class BulletManager
 
     private readonly BulletFactory _factory = new();
     private readonly RecordPool<int, BulletData> _pool = new(data => data.SerialNumber);
-    private readonly Dictionary<int, Queue<int>> _freeIds = [];
     private int _bulletId = FirstId;
     private int _flights;
 
     /// <returns>None for a bullet that the table lacks.</returns>
     public BulletData? AddBullet(int bulletId)
     {
-        if (CreateBulletData(bulletId) is not { } data)
-            return null;
-        data.Id = _freeIds.TryGetValue(bulletId, out Queue<int>? free) && free.TryDequeue(out int id) ? id : _bulletId++;
-        data.Flight = ++_flights;
+        BulletData? data = CreateBulletData(bulletId);
+        if (data != null)
+            data.Flight = ++_flights;
         return data;
     }
 
-    /// <summary>
-    /// The next bullet of its kind gets its id, by which they move and hit. That one may come at once, while somebody is still at
-    /// work with the record.
-    /// </summary>
-    public void RemoveBullet(BulletData data)
-    {
-        if (!_freeIds.TryGetValue(data.SerialNumber, out Queue<int>? free))
-            _freeIds.Add(data.SerialNumber, free = []);
-        free.Enqueue(data.Id);
-        _pool.End(data);
-    }
+    public void RemoveBullet(BulletData data) => _pool.End(data);
 
     public void FreeEnded() => _pool.FreeEnded();
 
@@ -40,17 +28,16 @@ public class BulletManager
     {
         _bulletId = FirstId;
         _flights = 0;
-        _freeIds.Clear();
         _pool.Clear();
     }
 
     private BulletData? CreateBulletData(int bulletId)
     {
-        if (_pool.Take(bulletId) is { } data)
-        {
-            data.Clear();
-            return data;
-        }
-        return _factory.GetBulletConfig(bulletId)?.Clone();
+        BulletData? data = _pool.Take(bulletId, out BulletData? predecessor);
+        data?.Clear();
+        data ??= _factory.GetBulletConfig(bulletId)?.Clone();
+        // In the order of their ids they move and hit.
+        data?.Id = predecessor?.Id ?? _bulletId++;
+        return data;
     }
 }

@@ -18,10 +18,6 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     private readonly List<BulletBase> _deadBulletList = [];
     private readonly List<BulletBase> _splitList = [];
     private readonly RecordPool<TrajectoryEnum, BulletBase> _bulletPool = new(bullet => bullet.Data.Trajectory);
-
-    // Of the jumping bullets that are over. Like the ids, each goes to the next one at once.
-    private readonly Queue<RoleData?> _lastAttackTargets = [];
-
     private FightProxy _fightProxy = null!;
     private PassiveSkillProxy _passiveSkillProxy = null!;
     private EffectProxy _effectProxy = null!;
@@ -44,7 +40,6 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     {
         Manager.Clear();
         _bulletPool.Clear();
-        _lastAttackTargets.Clear();
         _bullets.Clear();
         _tmpList.Clear();
         _deadBulletList.Clear();
@@ -55,11 +50,13 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     public override void EnterFrame(fix deltaTime, CsFrame frame)
     {
         for (int i = 0; i < _deadBulletList.Count; i++)
+        {
             RemoveBullet(_deadBulletList[i]);
+            FreeEnded(); // at once: what this one leaves behind may take its place
+        }
         _deadBulletList.Clear();
-        // Not before: one that flies again would still be in that list, and go with it.
-        Manager.FreeEnded();
-        _bulletPool.FreeEnded();
+        // Also those that were stopped since the last step. Before this one, they may still have stood in that list.
+        FreeEnded();
         _splitList.Clear();
         SortBullets();
         // A hit may end the battle, and with it this walk.
@@ -94,8 +91,6 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
 
         BulletBase bullet = GetFreeBullet(data.Trajectory);
         bullet.Clear();
-        if (bullet is BulletTransfer jumping)
-            jumping.LastAttackTarget = _lastAttackTargets.TryDequeue(out RoleData? last) ? last : null;
         bullet.Init(data, this);
         DispatchEvent(MEventType.AfterInitSkillBullet, data, bullet);
         RogueHooks.OnAfterInitSkillBullet?.Invoke(bullet);
@@ -120,8 +115,6 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
         _bulletEffectHandle.TestTrigger(data, TriggerEnum.BulletDestroy, null);
         Manager.RemoveBullet(data);
         _bulletPool.End(bullet);
-        if (bullet is BulletTransfer jumping)
-            _lastAttackTargets.Enqueue(jumping.LastAttackTarget);
         _bulletEffectHandle.RemovePassiveImpact(data);
         DispatchEvent(MEventType.RemoveSkillBullet, data);
     }
@@ -143,6 +136,12 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
         for (int i = 0; i < _tmpList.Count; i++)
             RemoveBullet(_tmpList[i]);
         _tmpList.Clear();
+    }
+
+    private void FreeEnded()
+    {
+        Manager.FreeEnded();
+        _bulletPool.FreeEnded();
     }
 
     private void SortBullets()
@@ -220,11 +219,11 @@ public class BulletProxy(GameFacade facade) : Proxy(facade)
     }
 
     private BulletBase GetFreeBullet(TrajectoryEnum trajectory) =>
-        _bulletPool.Take(trajectory) ?? trajectory switch
+        _bulletPool.Take(trajectory, out BulletBase? predecessor) ?? trajectory switch
         {
             TrajectoryEnum.StraightLine => new BulletStraightLine(),
             TrajectoryEnum.Follow => new BulletFollow(),
-            TrajectoryEnum.Transfer => new BulletTransfer(),
+            TrajectoryEnum.Transfer => new BulletTransfer(predecessor as BulletTransfer),
             TrajectoryEnum.ParabolaLine => new BulletParabolaLine(),
             _ => new BulletBase(),
         };

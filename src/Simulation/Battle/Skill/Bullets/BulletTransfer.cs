@@ -16,8 +16,17 @@ public sealed class BulletTransfer : MovingBullet
     private int _attackNum;
     private bool _isChangeTarget;
 
-    /// <summary>At first that of an earlier flight.</summary>
-    public RoleData? LastAttackTarget { get; set; }
+    /// <param name="predecessor">Whose place it takes, with all that would have stayed had that one served again.</param>
+    public BulletTransfer(BulletTransfer? predecessor)
+    {
+        if (predecessor == null)
+            return;
+        (_stageProxy, _targetSelector, LastAttackTarget) = (predecessor._stageProxy, predecessor._targetSelector, predecessor.LastAttackTarget);
+        predecessor._targetSelector = null;
+    }
+
+    /// <summary>Stays when the bullet serves again.</summary>
+    public RoleData? LastAttackTarget { get; private set; }
 
     /// <summary>Asking uses the attempt up that the last arrival gave.</summary>
     public override bool CanAttack
